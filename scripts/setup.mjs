@@ -1,0 +1,24 @@
+// What a fresh clone lacks, installed on the first start or test.
+import { execFileSync, spawnSync } from 'node:child_process'
+import { existsSync, statSync } from 'node:fs'
+
+export const run = (command, ...args) => execFileSync(command, args, { stdio: 'inherit' })
+
+export function installPackages() {
+  const installed = 'node_modules/.package-lock.json'
+  if (!existsSync(installed) || statSync(installed).mtimeMs < statSync('package-lock.json').mtimeMs) run('npm', 'ci', '--no-audit', '--no-fund')
+}
+
+const onPath = name => spawnSync('sh', ['-c', `command -v ${name}`], { encoding: 'utf8' }).stdout.trim()
+const findChromium = () => process.env.CHROMIUM || ['chromium', 'chromium-browser', 'google-chrome'].map(onPath).find(Boolean)
+
+/** The machine's Chromium; where there is none, Debian's package or the test tool's own download. */
+export function chromium() {
+  if (findChromium()) return findChromium()
+  if (onPath('apt-get') && process.getuid?.() === 0) {
+    run('apt-get', 'update', '-qq')
+    run('apt-get', 'install', '-y', '-qq', 'chromium')
+    return findChromium()
+  }
+  run('npx', 'playwright', 'install', 'chromium')
+}

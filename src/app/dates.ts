@@ -1,0 +1,29 @@
+import dayjs from 'dayjs'
+import localizedFormat from 'dayjs/plugin/localizedFormat'
+import 'dayjs/locale/hr'
+import 'dayjs/locale/sl'
+import 'dayjs/locale/sr-cyrl'
+import 'dayjs/locale/mk'
+import 'dayjs/locale/it'
+import 'dayjs/locale/es'
+import 'dayjs/locale/de'
+import 'dayjs/locale/fr'
+import type { LocaleCode } from './i18n'
+import { locale } from './i18n'
+
+dayjs.extend(localizedFormat)
+
+export const setDateLanguage = (code: LocaleCode) => dayjs.locale(code === 'sr' ? 'sr-cyrl' : code)
+
+type Moment = string | number | Date | null | undefined
+
+/** A date or time as screens show it, such as "DD.MM.YYYY.", "dddd" or "LT"; empty for none. */
+export function showDate(value: Moment, pattern = 'DD.MM.YYYY.') {
+  // Read so that what is shown follows a change of language.
+  void locale.value
+  const date = dayjs(value ?? undefined)
+  return value !== null && value !== undefined && date.isValid() ? date.format(pattern) : ''
+}
+
+/** The day as the back end reads it, in the club's own time. */
+export const dayOf = (value: Moment = new Date()) => dayjs(value ?? undefined).format('YYYY-MM-DD')

@@ -1,0 +1,25 @@
+import axios, { isAxiosError } from 'axios'
+import { settings } from './settings'
+
+/** The one client of the back end. Its headers are added by the start-up steps that own them. */
+export const http = axios.create({ baseURL: settings.apiHost, withXSRFToken: false })
+
+export interface FailureBody {
+  message?: string
+  errors?: Record<string, string[]>
+}
+
+/** The body of a refused request, or undefined when there was no answer at all. */
+export function failureBody(error: unknown): FailureBody | undefined {
+  if (!isAxiosError(error) || !error.response) return
+  return typeof error.response.data === 'object' && error.response.data !== null ? error.response.data : {}
+}
+
+export const failureStatus = (error: unknown) => (isAxiosError(error) ? error.response?.status : undefined)
+
+/** A validation failure as one text a field. */
+export function fieldErrors(error: unknown): Record<string, string> {
+  return Object.fromEntries(
+    Object.entries(failureBody(error)?.errors ?? {}).map(([field, messages]) => [field, messages.join(', ')]),
+  )
+}

@@ -1,0 +1,48 @@
+import { shallowRef } from 'vue'
+import { keys, texts } from 'virtual:catalogs'
+import { validationMessages } from '@/lang/validation'
+
+/** In the order of the application's locale list; Croatian is the default and has no address prefix. */
+export const localeCodes = ['en', 'sl', 'sr', 'mk', 'it', 'es', 'de', 'fr', 'hr'] as const
+export type LocaleCode = (typeof localeCodes)[number]
+export type Params = Record<string, string | number | null | undefined>
+
+export const isLocale = (code: unknown): code is LocaleCode => localeCodes.includes(code as LocaleCode)
+
+/** The interface language. Only the router sets it, from the address. */
+export const locale = shallowRef<LocaleCode>('hr')
+
+const catalogs = new Map<LocaleCode, Map<string, string>>()
+
+function catalogOf(code: LocaleCode) {
+  let catalog = catalogs.get(code)
+  if (!catalog) {
+    const values = JSON.parse(texts[code]!) as (string | 0)[]
+    catalog = new Map(keys.map((key, i) => [key, values[i] === 0 ? key : values[i]!]))
+    for (const [rule, message] of Object.entries(validationMessages[code])) catalog.set(`validation.${rule}`, message)
+    catalogs.set(code, catalog)
+  }
+  return catalog
+}
+
+/** The text of a key; a key without a text shows itself. Placeholders without a value become empty. */
+export function t(key: string, params?: Params | null, code: LocaleCode = locale.value): string {
+  const text = catalogOf(code).get(key)
+  if (text === undefined) return key
+  return params ? text.replace(/\{(\w+)\}/g, (_, name: string) => String(params[name] ?? '')) : text
+}
+
+export const hasText = (key: string) => catalogOf(locale.value).has(key)
+
+/** The best match of the browser's preferred languages; exact codes count a little more than their language part. */
+export function browserLocale(preferred: readonly string[] = navigator.languages ?? []): LocaleCode | undefined {
+  const scores = new Map<LocaleCode, number>()
+  const rate = (code: string, score: number) => {
+    if (isLocale(code) && !(scores.get(code)! >= score)) scores.set(code, score)
+  }
+  preferred.forEach((language, i) => {
+    rate(language.toLowerCase(), 1 - i / preferred.length)
+    rate(language.split('-')[0]!.toLowerCase(), 0.999 - i / preferred.length)
+  })
+  return [...scores].sort((a, b) => b[1] - a[1])[0]?.[0]
+}

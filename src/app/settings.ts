@@ -1,0 +1,50 @@
+/** Everything a deployment sets, fixed when the application is built. `.env.example` lists the names. */
+const env = import.meta.env
+
+const list = (text: string) => text.split(',').map(Number)
+
+export const settings = {
+  /** Host of the REST back end; empty: the host that serves the application. */
+  apiHost: (env.VITE_API_HOST || location.origin).replace(/\/$/, ''),
+  oauthClientId: env.VITE_OAUTH_CLIENT_ID || '2',
+  oauthClientSecret: env.VITE_OAUTH_CLIENT_SECRET || 'sample',
+
+  /** Club addresses are "<subdomain>.<service domain>"; the sign-in cookie is shared below it. */
+  serviceDomain: env.VITE_SERVICE_DOMAIN || 'localhost',
+  /** Host on which no club is current until one is chosen. */
+  genericHost: env.VITE_GENERIC_HOST || 'app.localhost',
+  portalUrl: env.VITE_PORTAL_URL || `${location.protocol}//portal.localhost${location.port && `:${location.port}`}`,
+  publicUrl: env.VITE_PUBLIC_URL || location.origin,
+  /** What follows this in an opened link is the page to show. */
+  deepLinkSuffix: env.VITE_DEEP_LINK_SUFFIX || '.localhost',
+
+  realtimeHost: env.VITE_REALTIME_HOST || location.hostname,
+  realtimePort: Number(env.VITE_REALTIME_PORT || location.port || (location.protocol === 'https:' ? 443 : 80)),
+  realtimeKey: env.VITE_REALTIME_KEY || 'sample-key',
+
+  imageResizeHost: env.VITE_IMAGE_RESIZE_HOST || '',
+  stripeKey: env.VITE_STRIPE_KEY || 'pk_test_sample',
+
+  portalClubId: Number(env.VITE_PORTAL_CLUB_ID || 26),
+  operatorIds: list(env.VITE_OPERATOR_IDS || '1,2'),
+  supportUserId: Number(env.VITE_SUPPORT_USER_ID || 2),
+  supportPhone: env.VITE_SUPPORT_PHONE || '+385 1 555 0100',
+  webSite: env.VITE_WEB_SITE || 'https://www.example.com',
+
+  appVersion: env.VITE_APP_VERSION || '13.20',
+  iosStoreId: env.VITE_IOS_STORE_ID || '0000000000',
+  iosStoreUrl: env.VITE_IOS_STORE_URL || 'https://apps.example.com/ios',
+  androidStoreUrl: env.VITE_ANDROID_STORE_URL || 'https://apps.example.com/android',
+
+  push: {
+    apiKey: env.VITE_PUSH_API_KEY || '',
+    authDomain: env.VITE_PUSH_AUTH_DOMAIN || '',
+    databaseURL: env.VITE_PUSH_DATABASE_URL || '',
+    projectId: env.VITE_PUSH_PROJECT_ID || '',
+    storageBucket: env.VITE_PUSH_STORAGE_BUCKET || '',
+    messagingSenderId: env.VITE_PUSH_SENDER_ID || '',
+    appId: env.VITE_PUSH_APP_ID || '',
+    measurementId: env.VITE_PUSH_MEASUREMENT_ID || '',
+  },
+  pushPublicKey: env.VITE_PUSH_PUBLIC_KEY || '',
+}

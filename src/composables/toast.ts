@@ -1,0 +1,32 @@
+import { shallowReactive } from 'vue'
+import { t, type Params } from '@/app/i18n'
+
+type Kind = 'success' | 'info' | 'danger'
+
+export interface Toast {
+  id: number
+  kind: Kind
+  text: string
+}
+
+export const toasts = shallowReactive<Toast[]>([])
+
+let lastId = 0
+
+function show(kind: Kind, text: string, duration: number) {
+  const toast = { id: ++lastId, kind, text }
+  toasts.push(toast)
+  setTimeout(() => dismiss(toast), duration)
+}
+
+export function dismiss(toast: Toast) {
+  const place = toasts.indexOf(toast)
+  if (place >= 0) toasts.splice(place, 1)
+}
+
+/** Short notices over the page. A text that is a message key shows in the page's language, any other as it is. */
+export const toast = {
+  success: (key: string, params?: Params) => show('success', t(key, params), 3000),
+  info: (key: string, params?: Params) => show('info', t(key, params), 3500),
+  danger: (key: string, params?: Params) => show('danger', t(key, params), 5000),
+}

@@ -1,0 +1,70 @@
+import { onScopeDispose, shallowReactive, watch, type ShallowReactive } from 'vue'
+import type { BaseModel } from '@/models/BaseModel'
+import type { ListMeta, Query } from '@/models/query'
+
+export interface List<T> {
+  items: T[]
+  meta: ListMeta
+  /** A page is on its way. */
+  loading: boolean
+  /** The last page asked for did not come; `more` asks for it again. */
+  failed: boolean
+  /** No page has come yet: the list's place shows that it waits. */
+  fresh: boolean
+  /** The last page is there. */
+  complete: boolean
+  more: () => Promise<void>
+  /** From the first page on; what is shown stays until it comes. */
+  reload: () => Promise<void>
+}
+
+/**
+ * The one way to hold a list: it asks for its first page at once and again whenever the question
+ * changes, and for the next when `AppList` comes near its end. An answer to an older question is dropped.
+ */
+export function useList<T extends BaseModel>(question: () => Query<T> | undefined): ShallowReactive<List<T>> {
+  let wanted = 1
+  let current = 0
+
+  async function load(page: number) {
+    const query = question()
+    if (!query) return
+    const mine = ++current
+    wanted = page
+    list.loading = true
+    list.failed = false
+    try {
+      const { data, meta } = await query.page(page).get()
+      if (mine !== current) return
+      wanted = page + 1
+      list.items = page === 1 ? data : [...list.items, ...data]
+      list.meta = meta
+      list.fresh = false
+      list.complete = page >= meta.last_page
+    } catch {
+      if (mine !== current) return
+      list.failed = true
+    }
+    list.loading = false
+  }
+
+  const list: ShallowReactive<List<T>> = shallowReactive({
+    items: [] as T[],
+    meta: { total: 0, last_page: 1 },
+    loading: false,
+    failed: false,
+    fresh: true,
+    complete: false,
+    more: async () => {
+      if (!list.loading && !list.complete) await load(wanted)
+    },
+    reload: () => load(1),
+  })
+
+  watch(() => question()?.url(), (url, before) => {
+    if (before !== undefined) Object.assign(list, { items: [], fresh: true, complete: false })
+    if (url !== undefined) load(1)
+  }, { immediate: true })
+  onScopeDispose(() => ++current)
+  return list
+}

@@ -1,0 +1,32 @@
+import { computed } from 'vue'
+import { settings } from '@/app/settings'
+import { useAuthStore } from '@/store/auth'
+import { useClubStore } from '@/store/club'
+
+/** Who the signed-in user is in the current club, and so what screens offer him. */
+export function useRights() {
+  const auth = useAuthStore()
+  const club = useClubStore()
+
+  const user = computed(() => auth.user || undefined)
+  const entry = computed(() => user.value?.club_member[club.id])
+  const standing = computed(() => entry.value?.type ?? (user.value ? 'new' : undefined))
+  const isAdmin = computed(() => user.value?.is_admin === true)
+  const isCashier = computed(() => entry.value?.cashier === true)
+
+  return {
+    user,
+    entry,
+    /** "new" for a signed-in user whom the club does not know; undefined for a visitor. */
+    standing,
+    isMember: computed(() => standing.value === 'member'),
+    isAdmin,
+    isCashier,
+    /** Administrators and cashiers run the club's daily business. */
+    isStaff: computed(() => isAdmin.value || isCashier.value),
+    isTrainer: computed(() => Boolean(user.value?.is_trainer)),
+    isOperator: computed(() => user.value !== undefined && settings.operatorIds.includes(user.value.id)),
+    /** The wallet that counts in this club. */
+    wallet: computed(() => user.value?.wallets?.find(wallet => wallet.club_id === club.id)),
+  }
+}

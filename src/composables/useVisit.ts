@@ -1,0 +1,32 @@
+import { onScopeDispose } from 'vue'
+import { exitApplication, hideSplash, limitTextZoom, onBackButton, platform } from '@/app/phone'
+import { baseName, router } from '@/router'
+import { localePath, setLocale } from '@/router/locale'
+import { useAuthStore } from '@/store/auth'
+import { useClubStore } from '@/store/club'
+
+/** What starts a visit, each time the default layout is created. */
+export async function useVisit() {
+  const auth = useAuthStore()
+  const club = useClubStore()
+  await hideSplash()
+  auth.refreshUser().then(() => {
+    if (auth.user) setLocale(auth.user.lang)
+  }).catch(() => undefined)
+  await limitTextZoom()
+  if (!club.id) await club.init_club()
+  if (!club.id) await router.replace(localePath('/login/club'))
+}
+
+/** Android's back button goes back, and from the home page out of the application. */
+export async function useBackButton() {
+  if (platform() !== 'android') return
+  let disposed = false
+  let stop: (() => void) | undefined
+  onScopeDispose(() => {
+    disposed = true
+    stop?.()
+  })
+  stop = await onBackButton(() => (baseName() === 'index' ? exitApplication() : router.back()))
+  if (disposed) stop()
+}

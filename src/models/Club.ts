@@ -1,0 +1,58 @@
+import { BaseModel } from './BaseModel'
+import { MembershipType } from './MembershipType'
+import type { Surface } from './Surface'
+import type { Person } from './User'
+
+export interface SocialLinks {
+  facebook: string | null
+  instagram: string | null
+  twitter: string | null
+}
+
+export class Club extends BaseModel {
+  static resource = 'club'
+  declare id: number
+  declare name: string
+  declare logo: string | null
+  declare subdomain: string
+  /** Host name of the club's web application. */
+  declare domain: string
+  declare email: string
+  declare phone: string
+  declare address: string
+  declare city: string
+  declare county: string
+  declare region: string
+  declare postal_code: string
+  declare latitude: number
+  declare longitude: number
+  declare description: string
+  declare type: 'classic' | 'tournament'
+  declare is_active: boolean
+  /** 1: an administrator confirms new members before they book. */
+  declare validate_user: 0 | 1
+  /** True: every member sees the names on bookings, in spite of the name; false: staff only. */
+  declare hide_personal_data: boolean
+  /** True: the ranking list is shown, in spite of the name. */
+  declare hide_ranks: boolean
+  /** Members may create competitions. */
+  declare show_competitions: boolean
+  declare payment_accontation: 0 | 1
+  declare payment_online: 0 | 1
+  /** Staff see which bookings were made from outside. */
+  declare is_w2p: boolean
+  /** 0: normal play, anything else: outdoor play is interrupted. */
+  declare weather: number
+  /** Days of interrupted play, by date. */
+  declare canceled: Record<string, boolean>
+  declare social: SocialLinks | null
+  declare hero_images: Record<string, string>
+  declare main_thread: number
+  declare owner?: Person | null
+  declare memberships?: MembershipType[]
+  declare surfaces?: Surface[]
+
+  membershipTypes() {
+    return this.related(MembershipType)
+  }
+}

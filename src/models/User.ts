@@ -1,0 +1,74 @@
+import { BaseModel } from './BaseModel'
+import type { MembershipType } from './MembershipType'
+import type { Team } from './Team'
+import type { TrainerOffer } from './TrainerOffer'
+import { UserMembership } from './UserMembership'
+
+export type Standing = 'member' | 'applicant' | 'blocked'
+
+export interface ClubMember {
+  id: number
+  name: string
+  logo: string | null
+  link: string
+  type: Standing | null
+  cashier: boolean
+  admin: boolean
+  message: string | null
+}
+
+/** What records carry of the people they name. */
+export interface Person {
+  id: number
+  display_name: string
+  image: string | null
+}
+
+export interface WalletBalance {
+  id: number
+  club_id: number
+  amount: number
+}
+
+/** A person's account, one for all clubs. */
+export class User extends BaseModel {
+  static resource = 'user'
+  declare id: number
+  declare display_name: string
+  declare first_name: string
+  declare last_name: string
+  declare email: string | null
+  declare gender: 'M' | 'F'
+  declare birth_date: string | null
+  declare birthyear: number
+  declare address: string
+  declare city: string
+  declare phone: string | null
+  declare hidden_fields: { hide_my_phone?: boolean }
+  declare image: string | null
+  declare link: string
+  declare range: string
+  declare lang: string
+  declare rating: number
+  declare admin: number[]
+  declare is_admin: boolean
+  declare is_trainer: number | false | null
+  declare primary_club_id: number | null
+  declare club_member: Record<string, ClubMember>
+  declare membership: Partial<MembershipType> | null
+  declare team: Team
+  declare teams: Team[]
+  declare wallets?: WalletBalance[]
+  declare children?: Person[]
+  declare trainer?: TrainerOffer | null
+  declare winslosses?: { wins: number; losses: number }
+  declare stats?: { stats: { wins: number; first_set_wins: number }; total: { total: number } }
+  declare pivot?: { seed: number | null }
+
+  memberships() {
+    return this.related(UserMembership)
+  }
+}
+
+/** The answer of v2/me: the fields of a user, kept as plain data in the store. */
+export type SignedInUser = Omit<User, keyof BaseModel | 'memberships'> & { id: number }

@@ -1,0 +1,17 @@
+import type { App } from 'vue'
+import { texts } from './texts'
+import { requestHeaders } from './requestHeaders'
+import { persistence } from './persistence'
+import { signIn } from './signIn'
+import { navigation } from './navigation'
+
+export type Step = (app: App) => void | Promise<void>
+
+/** The start-up, in its order: each step may rely on those before it, and is waited for. */
+export const steps: Step[] = [
+  texts,
+  requestHeaders,
+  persistence,
+  signIn,
+  navigation,
+]

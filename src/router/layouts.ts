@@ -1,0 +1,15 @@
+import type { RouteLocationNormalized } from 'vue-router'
+
+export type LayoutName = 'default' | 'noBackFull' | 'noTop'
+
+const layouts: Record<string, LayoutName> = {
+  courts: 'noBackFull',
+  login: 'noTop',
+  'login-club': 'noTop',
+  'login-reset-token': 'noTop',
+  'login-social-new': 'noTop',
+  'result-id-display': 'noTop',
+  'result-id-stream': 'noTop',
+}
+
+export const layoutOf = (route: RouteLocationNormalized): LayoutName => layouts[String(route.name)] ?? 'default'

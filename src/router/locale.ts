@@ -1,0 +1,51 @@
+import { isLocale, locale, type LocaleCode } from '@/app/i18n'
+import { http } from '@/app/http'
+import { useAuthStore } from '@/store/auth'
+import { useUserPreferenceStore } from '@/store/userPreference'
+import { router, baseName } from '.'
+
+const prefix = (code: LocaleCode) => (code === 'hr' ? '' : `/${code}`)
+
+/** The locale that an address names by its first segment; Croatian addresses name none. */
+export function addressLocale(path: string): LocaleCode {
+  const first = path.split(/[/?#]/)[1]
+  return isLocale(first) ? first : 'hr'
+}
+
+/** The address of a Croatian path, query and fragment included, in a locale. */
+export function localePath(path: string, code: LocaleCode = locale.value) {
+  const [, pathname = '', rest = ''] = /^([^?#]*)(.*)$/s.exec(path)!
+  return (prefix(code) + pathname.replace(/\/$/, '') || '/') + rest
+}
+
+/** The address of the current page in another locale; empty where no page is shown. */
+export function switchPath(code: LocaleCode) {
+  const { fullPath } = router.currentRoute.value
+  if (!baseName()) return ''
+  return localePath(fullPath.slice(prefix(addressLocale(fullPath)).length), code)
+}
+
+/** Switches the interface and keeps the switch: on this device, and with the signed-in user's account. */
+function switchLocale(code: LocaleCode) {
+  if (code === locale.value) return
+  locale.value = code
+  useUserPreferenceStore().setLanguage(code)
+  const { user } = useAuthStore()
+  if (user && user.lang !== code) http.post('/v2/me/set-locale', { locale: code }).catch(() => undefined)
+}
+
+/** Switches the interface language and moves to the page's address in it. */
+export async function setLocale(code: string) {
+  if (!isLocale(code) || code === locale.value) return
+  const target = switchPath(code) || localePath(router.currentRoute.value.fullPath, code)
+  switchLocale(code)
+  if (target !== router.currentRoute.value.fullPath) await router.replace(target)
+}
+
+/** The address decides the language with every navigation; one that names no page and no locale changes nothing. */
+export function followAddress() {
+  router.beforeEach(to => {
+    if (to.name !== 'unknown' || isLocale(to.path.split('/')[1])) switchLocale(addressLocale(to.path))
+  })
+}
+

@@ -1,0 +1,36 @@
+import { defineStore } from 'pinia'
+import { http } from '@/app/http'
+import { platform } from '@/app/phone'
+import { settings } from '@/app/settings'
+
+const halfDay = 43_200_000
+
+/** "13.20" counts as 1320. */
+export const versionNumber = (text: string) => parseInt(text.replace('.', ''), 10)
+
+/** The application's published versions. */
+export const useAppStore = defineStore('app', {
+  state: () => ({
+    appVersion: 1320,
+    app: { ios: 1320, android: 1320 },
+    updated: null as number | null,
+  }),
+
+  getters: {
+    /** Where a phone updates the application; empty on the web. */
+    getLink: () => ({ ios: settings.iosStoreUrl, android: settings.androidStoreUrl, web: '' })[platform()],
+  },
+
+  actions: {
+    async initVersion() {
+      if (this.updated !== null && this.updated + halfDay >= Date.now()) return
+      const answer = await http.get<Record<'appVersion' | 'ios' | 'android', string | undefined>>('/api/status').catch(() => undefined)
+      if (!answer) return
+      const version = (text: string | undefined, known: number) => versionNumber(text ?? '') || known
+      const { appVersion, ios, android } = answer.data
+      this.appVersion = version(appVersion, this.appVersion)
+      this.app = { ios: version(ios, this.app.ios), android: version(android, this.app.android) }
+      this.updated = Date.now()
+    },
+  },
+})

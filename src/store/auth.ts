@@ -1,0 +1,99 @@
+import { defineStore } from 'pinia'
+import { http } from '@/app/http'
+import { settings } from '@/app/settings'
+import { storage } from '@/app/storage'
+import type { SignedInUser } from '@/models/User'
+import { useClubStore } from './club'
+
+const cookieDays = 365
+
+/** An entry lives in a cookie, which all club addresses share, and in local storage, for browsers that refuse the cookie. */
+const entries = {
+  read(name: string): string | null {
+    const cookie = document.cookie.split('; ').find(part => part.startsWith(`auth.${name}=`))
+    return cookie ? decodeURIComponent(cookie.slice(cookie.indexOf('=') + 1)) : storage.read(`auth.${name}`)
+  },
+  write(name: string, value: string) {
+    const attributes = ['path=/', `max-age=${cookieDays * 86400}`, 'SameSite=Lax']
+    const { serviceDomain } = settings
+    if (serviceDomain.includes('.') && location.hostname.endsWith(serviceDomain)) attributes.push(`domain=.${serviceDomain}`)
+    if (location.protocol === 'https:') attributes.push('Secure')
+    document.cookie = [`auth.${name}=${encodeURIComponent(value)}`, ...attributes].join('; ')
+    storage.write(`auth.${name}`, value)
+  },
+}
+
+const tokenEntry = '_token.password_grant'
+
+export const useAuthStore = defineStore('auth', {
+  state: () => ({
+    /** null before any sign-in in this browser, false after a sign-out. */
+    user: null as SignedInUser | null | false,
+    loggedIn: false,
+    busy: false,
+  }),
+
+  actions: {
+    /** The complete header value, "Bearer …", or undefined. */
+    token() {
+      const token = entries.read(tokenEntry)
+      return token && token !== 'false' ? token : undefined
+    },
+
+    useToken(token: string | false) {
+      entries.write(tokenEntry, String(token))
+      this.setHeader()
+    },
+
+    setHeader() {
+      const token = this.token()
+      if (token) http.defaults.headers.common.Authorization = token
+      else delete http.defaults.headers.common.Authorization
+    },
+
+    /** Takes up the last visit: a remembered user stays without a question, a lone token fetches its user. */
+    async restore() {
+      this.busy = false
+      this.setHeader()
+      if (!this.user) await this.refreshUser()
+    },
+
+    async signIn(username: string, password: string) {
+      this.signOut()
+      this.busy = true
+      try {
+        const { data } = await http.post('/oauth/token', {
+          grant_type: 'password',
+          client_id: settings.oauthClientId,
+          client_secret: settings.oauthClientSecret,
+          scope: '*',
+          username,
+          password,
+        })
+        this.useToken(`Bearer ${data.access_token}`)
+        await this.refreshUser()
+      } finally {
+        this.busy = false
+      }
+    },
+
+    async refreshUser() {
+      const token = this.token()
+      if (!token) return
+      const { data } = await http.get('v2/me')
+      // An answer that comes after a sign-out, or for the account before this one, is nobody's any more.
+      if (this.token() === token) this.setUser(data.user)
+    },
+
+    setUser(user: SignedInUser) {
+      this.user = { ...user, is_admin: user.admin.includes(useClubStore().id) }
+      this.loggedIn = true
+    },
+
+    signOut() {
+      this.useToken(false)
+      this.user = false
+      this.loggedIn = false
+    },
+  },
+})

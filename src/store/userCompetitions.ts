@@ -1,0 +1,18 @@
+import { defineStore } from 'pinia'
+
+interface Competition {
+  id: number
+}
+
+/** The user's competitions as last listed, so that their pages have something to show while they load. */
+export const useUserCompetitionsStore = defineStore('userCompetitions', {
+  state: () => ({ competitionsList: [] as Competition[] }),
+  getters: {
+    competitions: state => Object.fromEntries(state.competitionsList.map(item => [item.id, item])),
+  },
+  actions: {
+    setCompetitions(list: Competition[]) {
+      this.competitionsList = list
+    },
+  },
+})

@@ -1,0 +1,32 @@
+import { spawn } from 'node:child_process'
+import { expect, test as base, type Page } from '@playwright/test'
+
+/** Every worker has an application and a sample world of its own, put back to its start before each test. */
+export const test = base.extend<{ freshWorld: void }, { application: string }>({
+  application: [async ({}, use, worker) => {
+    const port = 4300 + worker.parallelIndex
+    const server = spawn('npx', ['vite', 'preview', '--logLevel', 'warn'], {
+      env: { ...process.env, PORT: String(port) },
+      stdio: ['ignore', 'ignore', 'inherit'],
+      detached: true,
+    })
+    const address = `http://localhost:${port}`
+    await expect.poll(() => fetch(`${address}/api/status`).then(answer => answer.ok, () => false), { timeout: 30_000 }).toBe(true)
+    await use(address)
+    process.kill(-server.pid!)
+  }, { scope: 'worker' }],
+  baseURL: ({ application }, use) => use(application),
+  freshWorld: [async ({ application }, use) => {
+    await fetch(`${application}/sample/reset`, { method: 'POST' })
+    await use()
+  }, { auto: true }],
+})
+
+export { expect }
+
+/** Signs in without the form, as a browser that has been here before. */
+export async function signIn(page: Page, email: string) {
+  const answer = await page.request.post('/oauth/token', { data: { username: email, password: 'password123' } })
+  const token = `Bearer ${(await answer.json()).access_token}`
+  await page.context().addCookies([{ name: 'auth._token.password_grant', value: encodeURIComponent(token), url: new URL(answer.url()).origin }])
+}
