@@ -2,25 +2,25 @@ import type { Component } from 'vue'
 
 type Load = () => Promise<{ default: Component }>
 
-/** pages/cup/[id]/edit.vue answers /cup/:id/edit; [[name]] may be left out. */
-const files = import.meta.glob<{ default: Component }>(['../pages/**/*.vue'])
-
-const segmentsOf = (file: string) =>
-  file.slice('../pages/'.length, -'.vue'.length).split('/').filter((segment, i, all) => !(segment === 'index' && i === all.length - 1))
-
 export interface PageRoute {
   /** The address in Croatian; other locales put "/<code>" in front. */
   path: string
-  /** "cup-id-edit"; the route's name adds "___<code>". */
+  /** "cup-id-edit" */
   name: string
   load: Load
 }
 
-export const pages: PageRoute[] = Object.entries(files).map(([file, load]) => {
-  const segments = segmentsOf(file)
+/** pages/cup/[id]/edit.vue answers /cup/:id/edit; [[name]] may be left out. */
+export function pageAt(file: string, load: Load): PageRoute {
+  const segments = file.slice('../pages/'.length, -'.vue'.length).split('/')
+  if (segments.at(-1) === 'index') segments.pop()
   return {
     path: `/${segments.map(segment => segment.replace(/^\[\[(.+)\]\]$/, ':$1?').replace(/^\[(.+)\]$/, ':$1')).join('/')}`,
     name: segments.map(segment => segment.replace(/[[\]]/g, '')).join('-') || 'index',
     load,
   }
-})
+}
+
+const files = import.meta.glob<{ default: Component }>('../pages/**/*.vue')
+
+export const pages = Object.entries(files).map(([file, load]) => pageAt(file, load))

@@ -1,0 +1,47 @@
+// Adds a text to all nine catalogs under the key derived from its Croatian wording, and prints the key:
+//   npm run text -- hr="Pokušaj ponovno" en="Try again" sl=… sr=… mk=… it=… es=… de=… fr=…
+import { readFileSync, writeFileSync } from 'node:fs'
+import { pathToFileURL } from 'node:url'
+
+const files = {
+  hr: 'hr-HR', en: 'en-US', sl: 'sl-SI', sr: 'sr-Latn', mk: 'mk-MK', it: 'it-IT', es: 'es-ES', de: 'de-DE', fr: 'fr-FR',
+}
+const path = code => new URL(`../src/lang/${files[code]}.json`, import.meta.url)
+
+/** Words without anything but ASCII letters and digits, joined in camel case and cut at 50 characters. */
+export function deriveKey(text) {
+  const words = text
+    .replace(/\{[^}]*\}/g, '')
+    .split(/\s+/)
+    .map(word => word.replace(/[^A-Za-z0-9]/g, '').toLowerCase())
+    .filter(Boolean)
+  return words.map((word, i) => (i ? word[0].toUpperCase() + word.slice(1) : word)).join('').slice(0, 50) || 'key'
+}
+
+/** A text that has a key keeps it; a derivation that another text took gets the next free number. */
+export function keyFor(text, croatian) {
+  const known = Object.keys(croatian).find(key => croatian[key] === text)
+  if (known !== undefined) return known
+  const key = deriveKey(text)
+  if (!(key in croatian)) return key
+  let number = 2
+  while (`${key}${number}` in croatian) number++
+  return `${key}${number}`
+}
+
+function add(texts) {
+  const missing = Object.keys(files).filter(code => !texts[code])
+  if (missing.length) throw new Error(`A text joins in all nine languages at once; missing: ${missing.join(', ')}`)
+  const catalogs = Object.fromEntries(Object.keys(files).map(code => [code, JSON.parse(readFileSync(path(code), 'utf8'))]))
+  const key = keyFor(texts.hr, catalogs.hr)
+  if (key in catalogs.hr) return key
+  for (const [code, catalog] of Object.entries(catalogs)) {
+    writeFileSync(path(code), `${JSON.stringify({ ...catalog, [key]: texts[code] }, null, 2)}\n`)
+  }
+  return key
+}
+
+if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
+  const texts = Object.fromEntries(process.argv.slice(2).map(part => [part.slice(0, 2), part.slice(3)]))
+  console.log(add(texts))
+}

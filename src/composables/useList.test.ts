@@ -1,0 +1,74 @@
+import { effectScope, nextTick, ref } from 'vue'
+import { expect, it, vi } from 'vitest'
+import { http } from '@/app/http'
+import { BaseModel } from '@/models/BaseModel'
+import { useList } from './useList'
+
+class Ad extends BaseModel {
+  static resource = 'classified'
+}
+
+/** A back end that answers when the test says so. */
+function slowBackEnd() {
+  const questions: { url: string; answer: (ids: number[], last_page?: number) => Promise<void>; fail: () => Promise<void> }[] = []
+  vi.spyOn(http, 'get').mockImplementation(url => new Promise((resolve, reject) => {
+    const settled = () => new Promise<void>(done => setTimeout(done))
+    questions.push({
+      url,
+      answer: (ids, last_page = 1) => {
+        resolve({ data: { data: ids.map(id => ({ id })), meta: { total: ids.length, last_page } } })
+        return settled()
+      },
+      fail: () => {
+        reject(new Error('offline'))
+        return settled()
+      },
+    })
+  }))
+  return questions
+}
+
+const inScope = <T>(work: () => T) => effectScope().run(work)!
+const ids = (list: { items: Ad[] }) => list.items.map(ad => ad.id)
+
+it('adds page after page and asks for a failed one again', async () => {
+  const questions = slowBackEnd()
+  const list = inScope(() => useList(() => Ad.query()))
+  expect(list.fresh).toBe(true)
+  await questions[0]!.answer([1, 2], 3)
+  list.more()
+  list.more()
+  expect(questions).toHaveLength(2)
+  await questions[1]!.fail()
+  expect(list).toMatchObject({ failed: true, loading: false })
+  list.more()
+  expect(questions[2]!.url).toContain('page=2')
+  await questions[2]!.answer([3], 3)
+  list.more()
+  await questions[3]!.answer([4], 3)
+  expect(ids(list)).toEqual([1, 2, 3, 4])
+  list.more()
+  expect(questions).toHaveLength(4)
+})
+
+it('drops the answer to an older question', async () => {
+  const questions = slowBackEnd()
+  const name = ref('a')
+  const list = inScope(() => useList(() => Ad.where('name', name.value)))
+  name.value = 'b'
+  await nextTick()
+  await questions[1]!.answer([2])
+  await questions[0]!.answer([1])
+  expect(ids(list)).toEqual([2])
+})
+
+it('keeps what is shown while it reloads, and tries the first page again when that failed', async () => {
+  const questions = slowBackEnd()
+  const list = inScope(() => useList(() => Ad.query()))
+  await questions[0]!.answer([1], 2)
+  list.reload()
+  expect(ids(list)).toEqual([1])
+  await questions[1]!.fail()
+  list.more()
+  expect(questions[2]!.url).toContain('page=1')
+})

@@ -1,0 +1,49 @@
+import { describe, expect, it } from 'vitest'
+import { deriveKey, keyFor } from '../../scripts/text.mjs'
+import { t } from '@/app/i18n'
+
+const files = import.meta.glob<Record<string, string>>('./*.json', { eager: true, import: 'default' })
+const croatian = files['./hr-HR.json']!
+const placeholders = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort().join()
+
+describe('the nine catalogs', () => {
+  it.each(Object.entries(files))('%s has every key in order, with the same placeholders and nothing empty', (_, catalog) => {
+    expect(Object.keys(catalog)).toEqual(Object.keys(croatian))
+    const faults = Object.entries(catalog).filter(([key, text]) =>
+      placeholders(text) !== placeholders(croatian[key]!) || !text !== key.startsWith('datepicker.daysLong.'))
+    expect(faults).toEqual([])
+  })
+
+  it('are nine', () => expect(Object.keys(files)).toHaveLength(9))
+})
+
+describe('a text', () => {
+  it('is looked up exactly, in the locale asked for', () => {
+    expect(t('da', null, 'en')).toBe('Yes')
+    expect(t('', null, 'en')).toBe('')
+    expect(t('no such {key}', { key: 1 }, 'en')).toBe('no such {key}')
+    expect(t('možete razmijenjivati poruke', null, 'hr')).toMatch(/^ /)
+  })
+
+  it('takes its placeholders: missing ones become empty, others are ignored', () => {
+    expect(t('ukupnoMeeva3', { total: 3, other: 'x' }, 'hr')).toBe('Ukupno mečeva: 3')
+    expect(t('ukupnoMeeva3', {}, 'hr')).toBe('Ukupno mečeva: ')
+    expect(t('ukupnoMeeva3', undefined, 'hr')).toBe('Ukupno mečeva: {total}')
+  })
+})
+
+describe('a new text gets its key', () => {
+  it.each([
+    ['Želite li upisati tie-break?', 'eliteLiUpisatiTiebreak'],
+    ['ATP Masters 1000', 'atpMasters1000'],
+    ['FOTOGRAFIJA (*nije obvezno)', 'fotografijaNijeObvezno'],
+    ['{item}. ---------', 'key'],
+    ['Ako želite rezervirati terene morate se prijaviti u klub', 'akoEliteRezerviratiTereneMorateSePrijavitiUKlub'],
+  ])('%s → %s', (text, key) => expect(deriveKey(text)).toBe(key))
+
+  it('keeps a known text’s key and numbers a taken one', () => {
+    const catalog = { bodova: '{score} bodova', bodova2: '{round} bodova', Tereni: 'Tereni' }
+    expect(keyFor('Bodova', catalog)).toBe('bodova3')
+    expect(keyFor('Tereni', catalog)).toBe('Tereni')
+  })
+})

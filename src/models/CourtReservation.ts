@@ -1,0 +1,46 @@
+import { BaseModel } from './BaseModel'
+import type { ReservationCategory } from './ReservationCategory'
+import type { Surface } from './Surface'
+import type { Team } from './Team'
+import type { ClubMember, Person, User, WalletBalance } from './User'
+
+export type BookingType = 'players' | 'doubles' | 'in_behalf' | 'guest' | 'special' | 'school_group'
+
+/** A user as bookings carry him, with what charging needs to know. */
+export type BookedPlayer = Pick<User, 'id' | 'display_name' | 'image' | 'club_member'> & { wallets: WalletBalance[]; membership: string }
+
+export type BookedTeam = Omit<Team, 'players'> & { players: BookedPlayer[] }
+
+/** A booking of one court for consecutive slots of a day. */
+export class CourtReservation extends BaseModel {
+  static resource = 'reservation'
+  declare id: number
+  /** null: deleted since. */
+  declare court: { id: number; name: string; surface: Surface; club: { id: number; name: string; logo: string | null } } | null
+  declare from: string
+  declare to: string
+  declare type: BookingType
+  declare name: string
+  declare category: ReservationCategory | null
+  /** The booker's side first. */
+  declare players: BookedTeam[]
+  /** One a side, in the order of `players`. */
+  declare prices: number[]
+  declare is_paid: boolean
+  declare payment_invoice: string | null
+  declare payment_note: string | null
+  declare payment_user: Person | null
+  declare payment_date: string | null
+  declare created_by: { id: number; display_name: string; club_member: Record<string, Partial<Pick<ClubMember, 'type' | 'cashier' | 'admin'>>> } | null
+  declare created_at: string
+  declare competition:
+    | { type: 'App\\Models\\TournamentRound'; object: { tournament_id: number } }
+    | { type: 'App\\Models\\League\\Group'; object: { league_id: number } }
+    | null
+  declare game: { id: number; players: Team[]; reservation: { id: number; from: string; to: string } } | null
+  declare watchers: Person[]
+  declare school_group_id: number | null
+  declare school_performances?: Record<string, { id: number }>
+  declare deleted_at: string | null
+  declare canceled_by: Person | null
+}

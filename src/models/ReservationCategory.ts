@@ -1,0 +1,16 @@
+import { BaseModel } from './BaseModel'
+
+/** A label for special bookings. */
+export class ReservationCategory extends BaseModel {
+  static resource = 'reservation_category'
+  declare id: number
+  declare name: string
+  declare description: string
+  /** "#rrggbb" */
+  declare color: string
+  /** Bookings under it count as paid. */
+  declare is_paid: 0 | 1
+  declare image: { id: number; link: string } | null
+  declare image_id: number | null
+  declare club_id: number
+}

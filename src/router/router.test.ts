@@ -1,0 +1,56 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { beforeEach, expect, it } from 'vitest'
+import { locale } from '@/app/i18n'
+import { localePath } from './locale'
+import { pageAt } from './pages'
+import { tableOf } from './table'
+
+beforeEach(() => setActivePinia(createPinia()))
+
+const files = `index login/index login/reset/[[token]] cup/index cup/new cup/[id]/index cup/[id]/edit
+  liga/[id]/index liga/[id]/[player] liga/[id]/edit liga/elo/[id]/index liga/elo/[id]/edit live/[id] live/[[id]]/result
+  courts/index courts/[id]/[[date]] courts/reservation/index courts/reservation/[id]/[[date]] player/bulk player/[id]/index admin/index`
+const router = createRouter({
+  history: createMemoryHistory(),
+  routes: tableOf(files.split(/\s+/).map(file => pageAt(`../pages/${file}.vue`, () => Promise.resolve({ default: {} })))),
+})
+
+it.each([
+  ['/', 'index', {}],
+  ['/en', 'index', { locale: 'en' }],
+  ['/en/', 'index', { locale: 'en' }],
+  ['/hr', 'unknown', {}],
+  ['/hr/admin', 'unknown', {}],
+  ['/admin/', 'admin', {}],
+  ['/cup/new', 'cup-new', {}],
+  ['/de/cup/12?tab=2', 'cup-id', { locale: 'de', id: '12' }],
+  ['/player/bulk', 'player-bulk', {}],
+  ['/liga/elo/edit', 'liga-elo-id', { id: 'edit' }],
+  ['/liga/elo/12/edit', 'liga-elo-id-edit', { id: '12' }],
+  ['/liga/12/7', 'liga-id-player', { id: '12', player: '7' }],
+  ['/liga/12/edit', 'liga-id-edit', { id: '12' }],
+  ['/live/result', 'live-id', { id: 'result' }],
+  ['/courts/12', 'courts-id-date', { id: '12' }],
+  ['/courts/12/2024-05-01', 'courts-id-date', { id: '12', date: '2024-05-01' }],
+  ['/courts/reservation/12', 'courts-reservation-id-date', { id: '12' }],
+  ['/login/reset', 'login-reset-token', {}],
+  ['/member', 'unknown', {}],
+])('%s opens %s', (address, name, params) => {
+  const route = router.resolve(address)
+  expect(route.name).toBe(name)
+  if (name !== 'unknown') expect(Object.fromEntries(Object.entries(route.params).filter(([, value]) => value))).toEqual(params)
+})
+
+it.each([
+  ['/player/5', '/de/player/5', '/player/5'],
+  ['/', '/de', '/'],
+  ['/admin/', '/de/admin', '/admin'],
+  ['/courts/reservation?game=7#x', '/de/courts/reservation?game=7#x', '/courts/reservation?game=7#x'],
+])('%s has an address in each language', (path, german, croatian) => {
+  locale.value = 'de'
+  expect(localePath(path)).toBe(german)
+  expect(localePath(path, 'hr')).toBe(croatian)
+  locale.value = 'hr'
+  expect(localePath(path)).toBe(croatian)
+})
