@@ -9,4 +9,17 @@ export function resizedCopies(src: string | null | undefined, [width, height]: r
 }
 
 /** The picture of records that have none of their own. */
-export const isDefaultAvatar = (src: string | null | undefined) => src === `${settings.apiHost}/images/user.svg`
+const defaultAvatar = `${settings.apiHost}/images/user.svg`
+
+export const isDefaultAvatar = (src: string | null | undefined) => src === defaultAvatar
+
+interface Pictured {
+  image: string | null
+  players?: readonly { image: string | null }[]
+}
+
+/** What stands for a person or a team: the own picture, or for a team without one those of its first two players. */
+export function facesOf({ image, players = [] }: Pictured): string[] {
+  const faces = image && !isDefaultAvatar(image) ? [image] : players.slice(0, 2).map(player => player.image || defaultAvatar)
+  return faces.length ? faces : [defaultAvatar]
+}
