@@ -1,0 +1,34 @@
+import { afterEach, beforeEach, describe, expect, it } from 'vitest'
+import { settings } from '@/app/settings'
+import { facesOf, resizedCopies } from './pictures'
+
+const before = { ...settings }
+beforeEach(() => Object.assign(settings, { serviceDomain: 'club.test', imageResizeHost: 'img.club.test' }))
+afterEach(() => Object.assign(settings, before))
+
+describe('resized copies', () => {
+  it('are offered at three pixel ratios of the box', () => {
+    const copy = (ratio: number) => `https://img.club.test/0/resize:auto:150:120:1:sm/dpr:${ratio}/plain/https://api.club.test/a b.png@webp`
+    expect(resizedCopies('https://api.club.test/a b.png', [150, 120])).toBe(`${copy(1)}, ${copy(2)} 2x, ${copy(3)} 3x`)
+  })
+
+  it.each([
+    ['https://social.test/me.jpg', false],
+    ['/house.svg', false],
+    ['', false],
+    [null, false],
+    ['https://social.test/me.jpg?from=club.test', true],
+  ])('of %s: %s', (src, offered) => expect(resizedCopies(src, [42, 42]) !== '').toBe(offered))
+})
+
+describe('faces', () => {
+  const nobody = `${settings.apiHost}/images/user.svg`
+  const players = [{ image: 'ana.png' }, { image: null }, { image: 'third.png' }]
+
+  it.each([
+    ['the own picture', { image: 'pair.png', players }, ['pair.png']],
+    ['the first two players of a pair without one', { image: nobody, players }, ['ana.png', nobody]],
+    ['the default avatar of a person without one', { image: null }, [nobody]],
+    ['the default avatar of a pair without players', { image: nobody, players: [] }, [nobody]],
+  ])('%s', (_, team, faces) => expect(facesOf(team)).toEqual(faces))
+})
