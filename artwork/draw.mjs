@@ -1,10 +1,13 @@
 // Draws every raster picture under public/. `node artwork/draw.mjs` draws all of them,
 // `node artwork/draw.mjs hero_ icons/` only those whose names begin so.
+// Needs Chromium (CHROMIUM names another one) and ImageMagick's convert.
 import { execFileSync } from 'node:child_process'
-import { mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readFileSync, statSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { chromium } from 'playwright-core'
+import { appIcon, devices, shareCard, splash, tabIcon } from './brand.mjs'
+import { headers, signInBackground } from './scenes.mjs'
 
 const here = dirname(fileURLToPath(import.meta.url))
 const target = join(here, '../public')
@@ -19,28 +22,57 @@ async function render(svg, width, height) {
   return page.screenshot({ omitBackground: true })
 }
 
-const isWanted = name => !wanted.length || wanted.some(start => name.startsWith(start))
-
-async function draw(name, svg, width, height, options) {
-  if (!isWanted(name)) return
+async function draw(name, makeSvg, width, height, save) {
+  if (wanted.length && !wanted.some(start => name.startsWith(start))) return
   const file = join(target, name)
   mkdirSync(dirname(file), { recursive: true })
-  const picture = await render(svg, width, height)
-  execFileSync('convert', ['png:-', '-strip', ...options, file], { input: picture })
-  console.log(`${name} ${Math.ceil(statSync(file).size / 1024)} KB`)
+  const picture = await render(makeSvg(), width, height)
+  save(picture, file)
+  console.log(`${name} ${kilobytes(file)} KB`)
 }
 
-const PNG = ['-dither', 'None', '-colors', '128', '-define', 'png:compression-level=9']
+const kilobytes = file => Math.ceil(statSync(file).size / 1024)
+const convert = (picture, file, ...options) => execFileSync('convert', ['png:-', '-strip', ...options, file], { input: picture })
+
+const png = (colours = 128) => (picture, file) =>
+  convert(picture, file, '-dither', 'None', '-colors', colours, '-define', 'png:compression-level=9')
+
+/** As good as fits: a header must not hold up a phone's first screen. */
+const jpg = most => (picture, file) => {
+  let quality = 80
+  do {
+    quality -= 4
+    convert(picture, file, '-interlace', 'JPEG', '-sampling-factor', '4:2:0', '-quality', quality)
+  } while (kilobytes(file) > most && quality > 40)
+}
+
+for (const [name, makeScene] of Object.entries(headers)) await draw(name, makeScene, 1600, 700, jpg(60))
+await draw('back.jpg', signInBackground, 1200, 1600, jpg(90))
+
+await draw('velmora_og.jpg', shareCard, 1200, 627, jpg(90))
+await draw('web.png', devices, 1200, 720, png(255))
+
+await draw('favicon.ico', tabIcon, 192, 192, (picture, file) => convert(picture, file, '-define', 'icon:auto-resize=48,32,16'))
+for (const size of [64, 120, 144, 152, 192, 384, 512]) await draw(`icons/icon_${size}x${size}.png`, appIcon, size, size, png())
+
+const devicePixels = {
+  iphonese: [640, 1136], iphone6: [750, 1334], iphoneplus: [1863, 3312], iphonex: [1125, 2436],
+  iphonexr: [828, 1792], iphonexsmax: [1242, 2688], ipad: [1536, 2048],
+}
+for (const [device, [width, height]] of Object.entries(devicePixels)) {
+  await draw(`icons/splash_${device}_${width}x${height}.png`, () => splash(width, height), width, height, png(32))
+}
 
 const flagOf = { en: 'gb', hr: 'hr', sl: 'si', sr: 'rs', mk: 'mk', de: 'de', es: 'es', fr: 'fr', it: 'it' }
 for (const [language, country] of Object.entries(flagOf)) {
-  const flag = readFileSync(join(here, `../node_modules/flag-icons/flags/4x3/${country}.svg`), 'base64')
-  const rounded = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 72">
-    <clipPath id="corners"><rect width="96" height="72" rx="14"/></clipPath>
-    <image href="data:image/svg+xml;base64,${flag}" width="96" height="72" clip-path="url(#corners)"/>
-    <rect x="1" y="1" width="94" height="70" rx="13" fill="none" stroke="#1f2d3d" stroke-opacity=".18" stroke-width="2"/>
-  </svg>`
-  await draw(`lang/${language}.png`, rounded, 96, 72, PNG)
+  await draw(`lang/${language}.png`, () => {
+    const flag = readFileSync(join(here, `../node_modules/flag-icons/flags/4x3/${country}.svg`), 'base64')
+    return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 72">
+      <clipPath id="corners"><rect width="96" height="72" rx="14"/></clipPath>
+      <image href="data:image/svg+xml;base64,${flag}" width="96" height="72" clip-path="url(#corners)"/>
+      <rect x="1" y="1" width="94" height="70" rx="13" fill="none" stroke="#1f2d3d" stroke-opacity=".18" stroke-width="2"/>
+    </svg>`
+  }, 96, 72, png())
 }
 
 await browser.close()
