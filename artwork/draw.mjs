@@ -37,6 +37,9 @@ const convert = (picture, file, ...options) => execFileSync('convert', ['png:-',
 const png = (colours = 128) => (picture, file) =>
   convert(picture, file, '-dither', 'None', '-colors', colours, '-define', 'png:compression-level=9')
 
+/** For soft edges and gradients over a clear ground, which a palette would spoil. */
+const fullPng = (picture, file) => convert(picture, file, '-define', 'png:compression-level=9')
+
 /** As good as fits: a header must not hold up a phone's first screen. */
 const jpg = most => (picture, file) => {
   let quality = 80
@@ -50,7 +53,7 @@ for (const [name, makeScene] of Object.entries(headers)) await draw(name, makeSc
 await draw('back.jpg', signInBackground, 1200, 1600, jpg(90))
 
 await draw('velmora_og.jpg', shareCard, 1200, 627, jpg(90))
-await draw('web.png', devices, 1200, 720, png(255))
+await draw('web.png', devices, 1000, 600, fullPng)
 
 await draw('favicon.ico', tabIcon, 192, 192, (picture, file) => convert(picture, file, '-define', 'icon:auto-resize=48,32,16'))
 for (const size of [64, 120, 144, 152, 192, 384, 512]) await draw(`icons/icon_${size}x${size}.png`, appIcon, size, size, png())
