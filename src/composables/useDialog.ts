@@ -1,4 +1,4 @@
-import { markRaw, shallowReactive, type Component } from 'vue'
+import { computed, markRaw, shallowReactive, watch, type Component, type InjectionKey } from 'vue'
 import { router } from '@/router'
 
 interface OpenDialog {
@@ -10,6 +10,10 @@ interface OpenDialog {
 
 /** The dialogs that are open, the last one on top. */
 export const openDialogs = shallowReactive<OpenDialog[]>([])
+export const topDialog = computed(() => openDialogs.at(-1))
+
+/** The id of the heading that names a dialog. */
+export const dialogTitle: InjectionKey<string> = Symbol('dialog title')
 
 let lastId = 0
 
@@ -28,6 +32,27 @@ export function closeDialog(dialog: OpenDialog) {
   dialog.closed()
 }
 
-router.afterEach((to, from) => {
-  if (to.path !== from.path) [...openDialogs].reverse().forEach(closeDialog)
+/** Answers whether there was one to close. */
+export function closeTopDialog() {
+  const dialog = topDialog.value
+  if (dialog) closeDialog(dialog)
+  return Boolean(dialog)
+}
+
+watch(() => openDialogs.length > 0, open => {
+  const page = document.documentElement
+  // The place of a scroll bar is kept, or the page would jump sideways.
+  page.style.scrollbarGutter = open && page.scrollHeight > page.clientHeight ? 'stable' : ''
+  page.style.overflow = open ? 'hidden' : ''
+})
+
+let goesBack = false
+router.options.history.listen((to, from, { direction }) => void (goesBack = direction === 'back'))
+
+// The way back leads out of a dialog first, as phones have taught everybody.
+router.beforeEach(() => !(goesBack && closeTopDialog()))
+
+router.afterEach((to, from, failed) => {
+  goesBack = false
+  if (!failed && to.path !== from.path) [...openDialogs].reverse().forEach(closeDialog)
 })

@@ -1,0 +1,47 @@
+import dayjs, { type Dayjs } from 'dayjs'
+
+/** The spans of time that reports offer, in the order of their buttons, each with the group it belongs to. */
+export const spans = {
+  max: { label: 'sve', group: 'max' },
+  day: { label: 'danas', group: 'day' },
+  yesterday: { label: 'juer', group: 'day' },
+  week: { label: 'tjedanDana', group: 'week' },
+  last_week: { label: 'protekliTjedan', group: 'week' },
+  month: { label: 'mjesecDana', group: 'month' },
+  this_month: { label: 'Ovaj mjesec', group: 'month' },
+  last_month: { label: 'protekliMjesec', group: 'month' },
+  last_365: { label: 'godinaDana', group: 'last_365' },
+  this_year: { label: 'ovaGodina', group: 'last_365' },
+  last_year: { label: 'prolaGodina', group: 'last_365' },
+  custom: { label: 'unesiRaspon', group: 'custom' },
+} as const
+
+export type Span = keyof typeof spans
+export type PresetSpan = Exclude<Span, 'max' | 'custom'>
+
+/** First day and first day after. */
+export type Period = [from: string, to: string]
+
+const bounds: Record<PresetSpan, (today: Dayjs) => [Dayjs, Dayjs]> = {
+  day: today => [today, today.add(1, 'day')],
+  yesterday: today => [today.subtract(1, 'day'), today],
+  week: today => [today.subtract(7, 'day'), today],
+  // The week before this one; on a Sunday the week that ends with it.
+  last_week: today => {
+    const monday = today.subtract(6 + today.day(), 'day')
+    return [monday, monday.add(7, 'day')]
+  },
+  month: today => [today.subtract(1, 'month'), today],
+  this_month: today => [today.startOf('month'), today.add(1, 'day')],
+  last_month: today => [today.startOf('month').subtract(1, 'month'), today.startOf('month')],
+  last_365: today => [today.subtract(1, 'year'), today],
+  this_year: today => [today.startOf('year'), today.add(1, 'day')],
+  last_year: today => [today.startOf('year').subtract(1, 'year'), today.startOf('year')],
+}
+
+export const periodOf = (span: PresetSpan, today = new Date()) =>
+  bounds[span](dayjs(today)).map(day => day.format('YYYY-MM-DD')) as Period
+
+/** The days picked by hand, the last one included. */
+export const periodFrom = ([first, last]: [Date, Date]): Period =>
+  [dayjs(first).format('YYYY-MM-DD'), dayjs(last).add(1, 'day').format('YYYY-MM-DD')]

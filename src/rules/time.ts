@@ -1,0 +1,22 @@
+import { t } from '@/app/i18n'
+
+/**
+ * Time codes count hours in hundreds, so half past ten is 1050. Answers the hour, or with minutes a text
+ * such as "10:30".
+ */
+export function parseTime(code: number): number
+export function parseTime(code: number, withMinutes: true): string
+export function parseTime(code: number, withMinutes?: boolean) {
+  const minutes = Math.round((code * 60) / 100)
+  const hour = Math.floor(minutes / 60)
+  return withMinutes ? `${hour}:${String(minutes % 60).padStart(2, '0')}` : hour
+}
+
+const dayNames = ['Nedjelja', 'Ponedjeljak', 'Utorak', 'Srijeda', 'Četvrtak', 'Petak', 'Subota', 'Nedjelja']
+
+/** A weekly rule such as "0 8-22 * * 1-5" in words: its days as "Mon-Fri", its hours as "8:00 - 22:00". */
+export function parseCron(rule: string, mode: 'days' | 'hours') {
+  const [, hours = '', , , days = ''] = rule.split(' ')
+  if (mode === 'hours') return hours.split('-').map(hour => `${hour}:00`).join(' - ')
+  return days === '*' ? t('Svaki dan') : days.replace(/[0-7]/g, day => t(dayNames[Number(day)]!).slice(0, 3))
+}
