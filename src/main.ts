@@ -9,5 +9,6 @@ const app = createApp(RootView)
 app.use(createPinia())
 for (const step of steps) await step(app)
 app.use(router)
-await router.isReady()
+// A first page that fails still mounts: the root view then shows the error page.
+await router.isReady().catch(() => undefined)
 app.mount('#__velmora')

@@ -4,6 +4,9 @@ import { requestHeaders } from './requestHeaders'
 import { persistence } from './persistence'
 import { signIn } from './signIn'
 import { navigation } from './navigation'
+import { realtime } from './realtime'
+import { deepLinks } from './deepLinks'
+import { push } from './push'
 
 export type Step = (app: App) => void | Promise<void>
 
@@ -14,4 +17,7 @@ export const steps: Step[] = [
   persistence,
   signIn,
   navigation,
+  realtime,
+  deepLinks,
+  push,
 ]

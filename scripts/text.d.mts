@@ -1,0 +1,2 @@
+export function deriveKey(text: string): string
+export function keyFor(text: string, croatian: Record<string, string>): string

@@ -1,0 +1,9 @@
+import { watch } from 'vue'
+import { listen } from '@/app/realtime'
+
+/** Listens to a realtime channel while the component lives, and moves along when the channel's name changes. */
+export function useChannel<Payload>(name: () => string | undefined, event: string, callback: (payload: Payload) => void) {
+  watch(name, (channel, _, onCleanup) => {
+    if (channel) onCleanup(listen(channel, event, callback))
+  }, { immediate: true })
+}

@@ -1,0 +1,17 @@
+import { watch } from 'vue'
+import { connect, reconnect } from '@/app/realtime'
+import { router } from '@/router'
+import { useAuthStore } from '@/store/auth'
+import { useNotificationsStore } from '@/store/notifications'
+import type { Step } from '.'
+
+/** Connects once the first page is there, for visitors as well, and afresh whenever somebody else is signed in. */
+export const realtime: Step = () => {
+  const auth = useAuthStore()
+  watch(() => auth.user && auth.user.id, () => {
+    useNotificationsStore().leave()
+    reconnect()
+  }, { flush: 'sync' })
+  const start = () => setTimeout(connect)
+  router.isReady().then(start, start)
+}

@@ -1,0 +1,56 @@
+import { defineStore } from 'pinia'
+import { http } from '@/app/http'
+import { registerForPush } from '@/app/phone'
+import { listen } from '@/app/realtime'
+import { useAuthStore } from './auth'
+
+const day = 86_400_000
+let followed: { user: number; stop: () => void } | undefined
+
+/** The signed-in user's unread notifications, and whether this device receives them as push messages. */
+export const useNotificationsStore = defineStore('notifications', {
+  state: () => ({
+    /** How many are unread. */
+    number: 0,
+    granted: false,
+    last_register: null as number | null,
+  }),
+
+  actions: {
+    /** Takes the unread count from the back end, and counts on from there with each new notification. */
+    async init() {
+      const { user } = useAuthStore()
+      if (!user) return
+      if (followed && followed.user !== user.id) this.leave()
+      followed ??= { user: user.id, stop: listen(`private-App.User.${user.id}`, 'NotificationCreated', this.add_notification) }
+      const answer = await http.get<number>('v2/notification/number').catch(() => undefined)
+      if (answer && followed?.user === user.id) this.number = Number(answer.data)
+    },
+
+    /** Forgets the user who signed out; the next one's device token has to be sent again. */
+    leave() {
+      followed?.stop()
+      followed = undefined
+      this.number = 0
+      this.last_register = null
+    },
+
+    add_notification() {
+      this.number++
+    },
+
+    setGranted() {
+      this.granted = true
+    },
+
+    setRegister() {
+      this.last_register = Date.now()
+    },
+
+    /** The phone lets notifications through: its token is sent again once a day, since it may change. */
+    async hasGranted() {
+      this.setGranted()
+      if (this.last_register === null || this.last_register + day < Date.now()) await registerForPush()
+    },
+  },
+})
