@@ -1,0 +1,35 @@
+import { shallowReactive, watch } from 'vue'
+import { dayOf } from '@/app/dates'
+import { useRights } from '@/composables/useRights'
+import { CourtReservation } from '@/models/CourtReservation'
+import type { BaseModel } from '@/models/BaseModel'
+import type { Query } from '@/models/query'
+import { ShopOrder } from '@/models/ShopOrder'
+import { WorkOrder } from '@/models/WorkOrder'
+import { useClubStore } from '@/store/club'
+
+/** How much awaits the signed-in user in the current club. What can't be counted stays as it was. */
+export function useMyCounts() {
+  const { user } = useRights()
+  const club = useClubStore()
+  const counts = shallowReactive({ reservations: 0, orders: 0, workOrders: 0 })
+
+  async function count(name: keyof typeof counts, query: Query<BaseModel>) {
+    const asked = club.id
+    const answer = await query.limit(1).get().catch(() => undefined)
+    if (answer && asked === club.id) counts[name] = answer.meta.total
+  }
+
+  function load() {
+    if (!user.value) return
+    const { id } = user.value
+    count('reservations', CourtReservation.where('player', id).where('from', dayOf()))
+    count('orders', ShopOrder.where('club', club.id).where('buyer', id))
+    count('workOrders', WorkOrder.where('club', club.id).where('assignee', id))
+  }
+
+  watch(() => [user.value?.id, club.id], load, { immediate: true })
+  return { counts, load }
+}
+
+export type MyCounts = ReturnType<typeof useMyCounts>['counts']

@@ -1,0 +1,42 @@
+import { toast } from './toast'
+import { isPhone } from '@/app/phone'
+import { settings } from '@/app/settings'
+import { router } from '@/router'
+import { useClubStore } from '@/store/club'
+
+/** The address of a club's own application; nothing for a host that is not the service's. */
+export function clubAddress(host: string) {
+  const isOurs = /^[a-z0-9.-]+$/i.test(host) && `.${host.toLowerCase()}`.endsWith(`.${settings.serviceDomain}`)
+  if (!isOurs) return
+  const address = new URL(settings.portalUrl)
+  address.hostname = host
+  return address.origin
+}
+
+export const portal = () => ({ id: settings.portalClubId, host: new URL(settings.portalUrl).hostname })
+
+/**
+ * Switches to another club. On the web every club has a host of its own, which opens; a phone build
+ * stays on its one host, changes the club there and then shows `page`, if one is given.
+ */
+export function useClubSwitch() {
+  const club = useClubStore()
+
+  return async function switchClub({ id, host }: { id: number; host: string }, page?: string) {
+    if (!isPhone()) {
+      const address = clubAddress(host)
+      if (address) location.assign(address)
+      return
+    }
+    const { id: before, last_update } = club
+    club.setId(id)
+    await club.init_club({ force: true })
+    if (club.id !== id) return
+    if (club.last_update === last_update) {
+      club.setId(before)
+      toast.danger('Došlo je do greške. Pokušajte ponovno.')
+      return
+    }
+    if (page) await router.push(page)
+  }
+}
