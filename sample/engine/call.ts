@@ -1,0 +1,134 @@
+import { isAdministrator, isMember, isOperator, isStaff } from '../rights'
+import type { UserRow } from '../world/accounts'
+import type { Body } from './body'
+import { fail } from './failure'
+
+/** What to include, by name; the value holds what follows the dot. */
+type Includes = Map<string, Includes>
+
+function readIncludes(text: string): Includes {
+  const includes: Includes = new Map()
+  for (const path of text.split(',').filter(Boolean)) {
+    let level = includes
+    for (const name of path.split('.')) {
+      if (!level.has(name)) level.set(name, new Map())
+      level = level.get(name)!
+    }
+  }
+  return includes
+}
+
+export interface Asker {
+  user: UserRow | undefined
+  /** The current club; where none is chosen, the portal. */
+  clubId: number
+  hasClub: boolean
+  /** Host name of the page that asks; phone builds name their club instead. */
+  pageHost: string | undefined
+}
+
+/** One request to the back end: who asks, in which club, for what. */
+export class Call {
+  readonly origin: string
+  readonly language: string
+  readonly user: UserRow | undefined
+  readonly clubId: number
+  readonly hasClub: boolean
+  readonly pageHost: string | undefined
+  filters: Record<string, string> = {}
+  /** Query values beyond filters, includes, sort and paging. */
+  readonly params: Record<string, string> = {}
+  readonly sort: string[]
+  readonly page: number | undefined
+  readonly limit: number | undefined
+  includes: Includes
+  private narrowed = new Map<string, Call>()
+  private readonly remembered = new Map<string, unknown>()
+
+  constructor(
+    readonly request: Request,
+    readonly method: string,
+    readonly body: Body,
+    /** What stands in the path for ":name". */
+    readonly path: Record<string, string>,
+    asker: Asker,
+  ) {
+    const url = new URL(request.url)
+    this.origin = url.origin
+    this.language = request.headers.get('x-language') ?? 'hr'
+    this.user = asker.user
+    this.clubId = asker.clubId
+    this.hasClub = asker.hasClub
+    this.pageHost = asker.pageHost
+    const { include = '', sort = '', page, limit, ...others } = Object.fromEntries(url.searchParams)
+    for (const [key, value] of Object.entries(others)) {
+      const filter = /^filter\[(.+)\]$/.exec(key)?.[1]
+      if (filter) this.filters[filter.replaceAll('][', '.')] = value
+      else this.params[key] = value
+    }
+    this.includes = readIncludes(include)
+    this.sort = sort.split(',').filter(Boolean)
+    this.page = Number(page) > 0 ? Math.floor(Number(page)) : undefined
+    this.limit = Number(limit) > 0 ? Math.floor(Number(limit)) : undefined
+  }
+
+  /** The signed-in user; 401 for visitors. */
+  get me(): UserRow {
+    return this.user ?? fail(401, 'Unauthenticated')
+  }
+
+  id(name = 'id') {
+    return Number(this.path[name])
+  }
+
+  isMe(userId: number | null | undefined) {
+    return this.user !== undefined && this.user.id === userId
+  }
+
+  get isOperator() {
+    return isOperator(this.user)
+  }
+
+  isAdministrator(clubId = this.clubId) {
+    return isAdministrator(this.user, clubId)
+  }
+
+  isStaff(clubId = this.clubId) {
+    return isStaff(this.user, clubId)
+  }
+
+  isMember(clubId = this.clubId) {
+    return isMember(this.user, clubId)
+  }
+
+  /** The same call as a record sees it that was included under that name. */
+  within(name: string): Call {
+    let call = this.narrowed.get(name)
+    if (!call) {
+      call = Object.create(this) as Call
+      call.includes = this.includes.get(name) ?? new Map()
+      call.narrowed = new Map()
+      this.narrowed.set(name, call)
+    }
+    return call
+  }
+
+  /** The same call with these includes besides those asked for. */
+  including(...names: string[]): Call {
+    const call = Object.create(this) as Call
+    call.includes = new Map([...readIncludes(names.join(',')), ...this.includes])
+    call.narrowed = new Map()
+    return call
+  }
+
+  /** The same asker with other filters, for a record that describes a selection. */
+  filtering(filters: Record<string, string>): Call {
+    return Object.assign(Object.create(this) as Call, { filters })
+  }
+
+  /** Works something out once for the whole call, such as a ranking that every row of a list needs. */
+  once<T>(key: string, work: () => T): T {
+    if (!this.remembered.has(key)) this.remembered.set(key, work())
+    return this.remembered.get(key) as T
+  }
+}

@@ -1,0 +1,42 @@
+import { createHmac, timingSafeEqual } from 'node:crypto'
+import { now } from './clock'
+import type { Asker } from './engine/call'
+import { portalClubId } from './rights'
+import { users } from './world/accounts'
+import { clubs } from './world/clubs'
+
+/** A sign-in outlives a restart of the sample service, so the key can't change with it. */
+const secret = 'sample-secret'
+export const tokenSeconds = 365 * 86_400
+
+const signature = (content: string) => createHmac('sha256', secret).update(content).digest('hex')
+
+export function tokenFor(userId: number) {
+  const content = `${userId}.${Math.floor(now().getTime() / 1000) + tokenSeconds}`
+  return `${content}.${signature(content)}`
+}
+
+function userOf(authorization: string | null) {
+  const [, content = '', id, expires, signed = ''] = /^Bearer ((\d+)\.(\d+))\.(\w+)$/.exec(authorization ?? '') ?? []
+  const expected = signature(content)
+  if (signed.length !== expected.length || !timingSafeEqual(Buffer.from(signed), Buffer.from(expected))) return
+  if (Number(expires) * 1000 < now().getTime()) return
+  const user = users.get(Number(id))
+  return user?.deleted_at ? undefined : user
+}
+
+const hostOf = (address: string | null) => (address && URL.canParse(address) ? new URL(address).hostname : undefined)
+
+/** Who asks, and in which club. Phone builds name the club, 0 while none is chosen. */
+export function identify(request: Request): Asker {
+  const user = userOf(request.headers.get('authorization'))
+  const named = request.headers.get('x-club')
+  if (named !== null) {
+    const hasClub = clubs.get(Number(named)) !== undefined
+    return { user, clubId: hasClub ? Number(named) : portalClubId, hasClub, pageHost: undefined }
+  }
+  const pageHost = hostOf(request.headers.get('origin')) ?? hostOf(request.headers.get('referer')) ?? new URL(request.url).hostname
+  const club = clubs.first(({ subdomain }) => subdomain === pageHost.split('.')[0])
+  // Any other host stands for the first club.
+  return { user, clubId: club?.id ?? 1, hasClub: true, pageHost }
+}

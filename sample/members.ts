@@ -1,0 +1,36 @@
+import { notify } from './notify'
+import { displayName, noStanding, teams, users, type Standing, type UserRow } from './world/accounts'
+import { clubs } from './world/clubs'
+
+const administratorsOf = (clubId: number) => users.where(user => user.standing[clubId]?.admin === true).map(user => user.id)
+
+/** Gives a user a standing in a club and tells those it concerns. */
+export function setStanding(user: UserRow, clubId: number, type: Standing['type'], message: string | null = null) {
+  const before = user.standing[clubId]
+  user.standing[clubId] = { ...noStanding, ...before, type, message }
+  if (before?.type === type) return
+  const club = clubs.need(clubId)
+  const name = displayName(user)
+  if (type === 'applicant') {
+    notify('NewApplicant', administratorsOf(clubId), {
+      message: { hr: `${name} želi u klub`, en: `${name} asks to join the club` },
+      link: `/player/${user.id}`,
+      from: user.id,
+    })
+  }
+  if (type !== 'member') return
+  for (const team of teams.where(row => row.players.includes(user.id))) team.club_ratings[clubId] ??= team.rating
+  user.primary_club_id ??= clubId
+  if (before?.type === 'applicant') {
+    notify('ApplicationApproved', [user.id], { message: { hr: `Klub ${club.name} prihvatio je tvoj zahtjev`, en: `${club.name} has accepted your request` }, link: '/' })
+  } else {
+    notify('NewMember', administratorsOf(clubId), { message: { hr: `Novi član: ${name}`, en: `New member: ${name}` }, link: `/player/${user.id}`, from: user.id })
+  }
+}
+
+/** A user joins by himself: as a member, or as an applicant where the club confirms its members. */
+export function join(user: UserRow, clubId: number) {
+  const type = user.standing[clubId]?.type
+  if (type === 'blocked' || type === 'member') return
+  setStanding(user, clubId, clubs.need(clubId).validate_user ? 'applicant' : 'member')
+}

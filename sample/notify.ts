@@ -1,0 +1,34 @@
+import { moment } from './clock'
+import { publish } from './realtime'
+import { say, type Text } from './texts'
+import { displayName, users } from './world/accounts'
+import { notificationKinds, notifications, typeOf, type NotificationName, type NotificationRow } from './world/notifications'
+
+export function showNotification({ id, type, read_at, from_id, created_at, message, link }: NotificationRow) {
+  const from = users.get(from_id)
+  return {
+    id,
+    type,
+    read_at,
+    data: { user: { image: from?.image ?? '/images/user.svg', name: from ? displayName(from) : 'Velmora' }, time: created_at, message, link },
+  }
+}
+
+/** Tells these users that something happened, unless they switched its kind off. */
+export function notify(name: NotificationName, userIds: number[], { message, link = '', from }: { message: Text; link?: string; from?: number }) {
+  const kind = notificationKinds.find(({ names }) => names.includes(name))
+  for (const user_id of new Set(userIds)) {
+    const user = users.get(user_id)
+    if (!user || user.deleted_at || (kind && kind.value === user.turned_kinds.includes(kind.key))) continue
+    const row = notifications.add({
+      user_id,
+      type: typeOf(name),
+      read_at: null,
+      from_id: from ?? null,
+      created_at: moment(),
+      message: say(message, user.lang),
+      link,
+    })
+    publish(`private-App.User.${user_id}`, 'NotificationCreated', showNotification(row))
+  }
+}

@@ -1,0 +1,70 @@
+import { now } from './clock'
+import type { Call } from './engine/call'
+import { portalClubId } from './rights'
+import { displayName, teams, trainerOffers, userMemberships, users, type TeamRow, type UserRow } from './world/accounts'
+import { membershipTypes } from './world/clubs'
+
+/** What records carry of the people they name. */
+export function person(userId: number | null | undefined) {
+  const user = users.get(userId)
+  return user ? { id: user.id, display_name: displayName(user), image: user.image } : null
+}
+
+export const ageOf = (user: UserRow) => {
+  if (!user.birth_date) return now().getFullYear() - user.birthyear
+  const born = new Date(user.birth_date)
+  const birthdayPassed = now() >= new Date(now().getFullYear(), born.getMonth(), born.getDate())
+  return now().getFullYear() - born.getFullYear() - (birthdayPassed ? 0 : 1)
+}
+
+/** Age bracket of ten years. */
+export function rangeOf(user: UserRow) {
+  const decade = Math.floor(ageOf(user) / 10) * 10
+  return `${decade}-${decade + 10}`
+}
+
+/** Operators, and administrators of one of the user's clubs. */
+export const administers = (call: Call, user: UserRow) =>
+  call.isOperator || Object.keys(user.standing).some(clubId => call.isAdministrator(Number(clubId)))
+
+/** Members see each other's numbers unless hidden; a trainer who shows the number shows it to everybody. */
+export function phoneFor(call: Call, user: UserRow) {
+  const offered = trainerOffers.first(offer => offer.user_id === user.id)?.show_phone === 1
+  const amongMembers = call.clubId !== portalClubId && call.isMember() && call.clubId in user.standing && !user.hidden_fields.hide_my_phone
+  return offered || amongMembers || call.isMe(user.id) || administers(call, user) ? user.phone : null
+}
+
+export const basicMembership = (clubId: number) => membershipTypes.first(type => type.club_id === clubId && type.basic === 1)
+
+/** The membership that counts in a club: the held one, else the basic type. */
+export function membershipOf(user: UserRow, clubId: number) {
+  if (user.standing[clubId]?.type !== 'member') return
+  const held = userMemberships.where(link => link.user_id === user.id).map(link => membershipTypes.get(link.membership_id))
+  return held.find(type => type?.club_id === clubId) ?? basicMembership(clubId)
+}
+
+export const playersOf = (team: TeamRow) => team.players.map(id => users.get(id)).filter(user => user !== undefined)
+
+/** A pair without a name of its own goes by its players' surnames. */
+export function teamName(team: TeamRow) {
+  const players = playersOf(team)
+  return team.display_name || (players.length === 1 ? displayName(players[0]!) : players.map(player => player.last_name).join(' / '))
+}
+
+/** Places by rating, singles and pairs apart; without a club over all of them. */
+export function rankOf(call: Call, team: TeamRow, clubId?: number) {
+  const ranks = call.once(`ranks of ${team.players.length} in ${clubId}`, () => {
+    const rating = (other: TeamRow) => (clubId === undefined ? other.rating : other.club_ratings[clubId])
+    const ranked = teams.where(other =>
+      other.players.length === team.players.length && rating(other) !== undefined &&
+      playersOf(other).every(player => !player.deleted_at && (clubId === undefined || player.standing[clubId]?.type === 'member')))
+    return new Map(ranked.sort((a, b) => rating(b)! - rating(a)!).map((other, i) => [other.id, i + 1]))
+  })
+  return ranks.get(team.id) ?? 0
+}
+
+/** The people somebody plays with: the partners of the own pairs. */
+export const usualPartners = (user: UserRow) =>
+  teams.where(team => team.players.length === 2 && team.players.includes(user.id))
+    .flatMap(playersOf)
+    .filter(partner => partner.id !== user.id)

@@ -1,0 +1,65 @@
+import { createHmac, randomInt, timingSafeEqual } from 'node:crypto'
+import { toJson } from './engine/answer'
+
+/** The application key that the client's settings name by default; the secret never leaves this service. */
+const key = 'sample-key'
+const secret = 'sample-secret'
+
+interface Connection {
+  origin: string
+  send: (text: string) => void
+  channels: Set<string>
+}
+
+const connections = new Set<Connection>()
+
+const tell = ({ send, origin }: Connection, event: string, data: unknown, channel?: string) =>
+  send(JSON.stringify({ event, channel, data: toJson(data, origin) }))
+
+/** Sends an event to everybody who listens on the channel. */
+export function publish(channel: string, event: string, payload: unknown = {}) {
+  for (const connection of connections) {
+    if (connection.channels.has(channel)) tell(connection, event, payload, channel)
+  }
+}
+
+export const channelSignature = (socketId: string, channel: string) =>
+  `${key}:${createHmac('sha256', secret).update(`${socketId}:${channel}`).digest('hex')}`
+
+function isSigned(socketId: string, channel: string, auth: unknown) {
+  const [given, expected] = [Buffer.from(String(auth)), Buffer.from(channelSignature(socketId, channel))]
+  return given.length === expected.length && timingSafeEqual(given, expected)
+}
+
+/** One client of the Pusher protocol; answers what to do with its messages and its end. */
+export function connect(send: (text: string) => void, origin: string) {
+  const connection: Connection = { origin, send, channels: new Set() }
+  const socketId = `${randomInt(1e9)}.${randomInt(1e9)}`
+  connections.add(connection)
+  tell(connection, 'pusher:connection_established', { socket_id: socketId, activity_timeout: 120 })
+
+  const answers: Record<string, (data: { channel?: unknown; auth?: unknown }) => void> = {
+    'pusher:ping': () => tell(connection, 'pusher:pong', {}),
+    'pusher:subscribe': ({ channel, auth }) => {
+      const name = String(channel)
+      if (/^(private|presence)-/.test(name) && !isSigned(socketId, name, auth)) {
+        return tell(connection, 'pusher:subscription_error', { type: 'AuthError', error: 'Wrong signature', status: 401 }, name)
+      }
+      connection.channels.add(name)
+      tell(connection, 'pusher_internal:subscription_succeeded', {}, name)
+    },
+    'pusher:unsubscribe': ({ channel }) => void connection.channels.delete(String(channel)),
+  }
+
+  return {
+    receive(text: string) {
+      try {
+        const { event, data } = JSON.parse(text)
+        if (Object.hasOwn(answers, event)) answers[event]!(data ?? {})
+      } catch {
+        tell(connection, 'pusher:error', { message: 'No valid message' })
+      }
+    },
+    end: () => void connections.delete(connection),
+  }
+}

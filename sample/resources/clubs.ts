@@ -1,0 +1,200 @@
+import { day } from '../clock'
+import {
+  administrators, bit, calls, contains, everybody, fail, flag, holds, idOf, idsOf, nearest, number, numberOrNull, oneOf, openCalls, picture, resource, show, showAll, text,
+  type Body, type Call, type Field,
+} from '../engine'
+import { join, setStanding } from '../members'
+import { person } from '../people'
+import { keepPicture } from '../pictures'
+import { noStanding, userMemberships, users, type UserRow } from '../world/accounts'
+import {
+  clubs, media, membershipTypes, plainClub, plainMembership, sports, surfaces,
+  type ClubRow, type MediaRow, type MembershipTypeRow, type SportRow, type SurfaceRow,
+} from '../world/clubs'
+
+export const membershipTypeResource = resource<MembershipTypeRow>({
+  paths: ['club/:club_id/membership'],
+  table: membershipTypes,
+  show: type => ({ ...type, hasDiscount: type.has_discount }),
+  whole: true,
+  order: 'id',
+  may: { create: administrators, update: administrators, delete: administrators },
+  fields: {
+    name: text,
+    price: number,
+    description: text,
+    max_reservation_span: number,
+    is_reservation_cancelable: flag,
+    reservation_cancelable: numberOrNull,
+    max_reservation_per_period: flag,
+    max_reservation_per_period_days: number,
+    has_discount: flag,
+    discount_type: oneOf(1, 2, null),
+    discount_amount: numberOrNull,
+  },
+  required: ['name'],
+  fresh: call => ({ ...plainMembership(), club_id: call.clubId, name: '' }),
+  create(save) {
+    const type = save()
+    keepOneBasic(type.club_id)
+    return type
+  },
+  update(type, save, call) {
+    save()
+    if (Number(call.body.basic) === 1) keepOneBasic(type.club_id, type)
+  },
+  delete(type, remove) {
+    remove()
+    for (const link of userMemberships.where(({ membership_id }) => membership_id === type.id)) userMemberships.remove(link.id)
+    keepOneBasic(type.club_id)
+  },
+})
+
+/** Exactly one type of a club is the basic one: the chosen one, else the one it was, else the first. */
+function keepOneBasic(clubId: number, chosen?: MembershipTypeRow) {
+  const types = membershipTypes.where(type => type.club_id === clubId)
+  const basic = chosen ?? types.find(type => type.basic) ?? types[0]
+  for (const type of types) type.basic = type === basic ? 1 : 0
+}
+
+const socialLinks: Field<ClubRow['social']> = (body, key) => {
+  if (!(key in body)) return
+  const links = body[key] as Body | null
+  const link = (name: string) => String(links?.[name] || '') || null
+  return links && { facebook: link('facebook'), instagram: link('instagram'), twitter: link('twitter') }
+}
+
+/** Pictures of single pages join those that the club has. */
+const heroImages: Field<Record<string, string>> = (body, key, stored = plainClub().hero_images) => {
+  if (!(key in body)) return
+  const known = Object.entries((body[key] ?? {}) as Body).filter(([page, link]) => page in stored && link && link !== stored[page])
+  return { ...stored, ...Object.fromEntries(known.map(([page, link]) => [page, pathOf(String(link))])) }
+}
+
+const pathOf = (link: string) => (link.startsWith('data:') ? keepPicture(link)! : link.replace(/^https?:\/\/[^/]+/, ''))
+
+const sortedTypes = (club: ClubRow, call: Call) => showAll(membershipTypeResource, membershipTypes.where(type => type.club_id === club.id), call)
+
+export const clubResource = resource<ClubRow>({
+  paths: ['club'],
+  table: clubs,
+  visitors: call => call.method === 'GET',
+  show: ({ owner_id, ...club }) => ({ ...club, domain: `${club.subdomain}.localhost`, owner: person(owner_id) }),
+  include: {
+    memberships: sortedTypes,
+    surfaces: () => surfaces.rows,
+  },
+  everyClub: true,
+  whole: true,
+  filter: { is_active: holds(club => club.is_active), name: contains(club => club.name) },
+  sort: { distance: nearest(club => club) },
+  order: 'name',
+
+  may: {
+    create: (_club, call) => call.isOperator,
+    update: (club, call) => ('weather' in call.body && !('name' in call.body) ? call.isStaff(club.id) : call.isAdministrator(club.id)),
+    delete: (_club, call) => call.isOperator,
+  },
+  fields: {
+    name: text,
+    subdomain: text,
+    logo: picture('new_logo'),
+    email: text,
+    phone: text,
+    address: text,
+    city: text,
+    county: text,
+    region: text,
+    postal_code: text,
+    latitude: number,
+    longitude: number,
+    description: text,
+    type: oneOf('classic', 'tournament'),
+    is_active: flag,
+    validate_user: bit,
+    hide_personal_data: flag,
+    hide_ranks: flag,
+    show_competitions: flag,
+    payment_accontation: bit,
+    payment_online: bit,
+    is_w2p: flag,
+    social: socialLinks,
+    hero_images: heroImages,
+  },
+  required: ['name', 'subdomain'],
+  fresh: call => ({ ...plainClub(), name: '', subdomain: '', owner_id: idOf(call.body.owner) }),
+  check: club => (clubs.first(other => other.id !== club.id && other.subdomain === club.subdomain) ? { subdomain: ['This address is in use'] } : {}),
+  create(save) {
+    const club = save()
+    membershipTypes.add({ ...plainMembership(), club_id: club.id, name: 'Basic', basic: 1 })
+    const owner = users.get(club.owner_id)
+    if (owner) {
+      setStanding(owner, club.id, 'member')
+      owner.standing[club.id]!.admin = true
+    }
+    return club
+  },
+  update(club, save, call) {
+    const { weather } = call.body
+    if (weather === 'open' || weather === 'off') return stopPlay(club, weather === 'open')
+    save()
+  },
+})
+
+function stopPlay(club: ClubRow, stopped: boolean) {
+  club.weather = stopped ? 1 : 0
+  if (stopped) club.canceled[day()] = true
+}
+
+type Role = 'member' | 'applicant' | 'blocked' | 'cashier' | 'delete'
+
+/** Users list themselves to join and leave; cashiers confirm and block; administrators do everything. */
+function mayList(call: Call, user: UserRow, role: Role, clubId: number) {
+  if (call.isAdministrator(clubId)) return true
+  if (call.isStaff(clubId) && (role === 'member' || role === 'blocked')) return true
+  return call.isMe(user.id) && (role === 'member' || role === 'applicant' || role === 'delete')
+}
+
+function list(call: Call, user: UserRow, role: Role, clubId: number) {
+  const byHimself = !call.isStaff(clubId)
+  const standing = user.standing[clubId]
+  if (byHimself && standing?.type === 'blocked') return
+  if (role === 'delete') delete user.standing[clubId]
+  else if (role === 'cashier') user.standing[clubId] = { ...noStanding, ...standing, cashier: !standing?.cashier }
+  else if (role === 'member' && byHimself) join(user, clubId)
+  else setStanding(user, clubId, role, role === 'blocked' ? String(call.body.message ?? '') || null : null)
+}
+
+calls({
+  'PUT v2/club/member': call => {
+    const clubId = idOf(call.body.club_id) ?? call.clubId
+    clubs.need(clubId)
+    const roles: Role[] = ['member', 'applicant', 'blocked', 'cashier', 'delete']
+    const listed = roles.flatMap(role => idsOf(call.body[role]).map(id => ({ role, user: users.need(id) })))
+    if (listed.some(({ user, role }) => !mayList(call, user, role, clubId))) fail(403, 'Not allowed')
+    for (const { user, role } of listed) list(call, user, role, clubId)
+  },
+})
+
+openCalls({
+  /** The club of the address in use answers that host, also where the host fits no club. */
+  'GET v2/club/this': call => {
+    if (!call.hasClub) return {}
+    const club = show(clubResource, clubs.need(call.clubId), call.including('memberships', 'surfaces'))
+    return call.pageHost ? { ...club, domain: call.pageHost } : club
+  },
+  'GET surfaces': () => surfaces.rows,
+})
+
+resource<SurfaceRow>({ paths: ['surface'], table: surfaces, visitors: () => true, everyClub: true, whole: true, order: 'id' })
+
+resource<SportRow>({ paths: ['sport'], table: sports, everyClub: true, bare: true, order: 'id' })
+
+resource<MediaRow>({
+  paths: ['media'],
+  table: media,
+  everyClub: true,
+  may: { create: everybody },
+  fresh: call => ({ link: keepPicture(call.body.media) }),
+  required: ['link'],
+})

@@ -1,0 +1,6 @@
+import './service'
+import './signIn'
+import './clubs'
+import './teams'
+import './users'
+import './notifications'

@@ -1,0 +1,22 @@
+import { calls, fail, idOf, openCalls } from '../engine'
+import { notify } from '../notify'
+import { channelSignature } from '../realtime'
+import { fillWorld } from '../world'
+
+openCalls({
+  'GET api/status': () => ({ appVersion: '13.20', ios: '13.20', android: '13.20' }),
+
+  // What browser tests need: the world as it starts, and something that happens to a user.
+  'POST sample/reset': () => fillWorld(),
+  'POST sample/notify': ({ body }) => {
+    notify('TestNotification', [idOf(body.user) ?? fail(422, 'Which user?')], { message: String(body.message ?? ''), link: String(body.link ?? '') })
+  },
+})
+
+calls({
+  'POST broadcasting/auth': ({ me, body }) => {
+    const channel = String(body.channel_name)
+    if (channel !== `private-App.User.${me.id}`) fail(403, 'Not your channel')
+    return { auth: channelSignature(String(body.socket_id), channel) }
+  },
+})

@@ -1,0 +1,118 @@
+import {
+  anyOf, contains, fail, holds, idOf, idsOf, picture, resource, text, type Call, type Findings,
+} from '../engine'
+import { ageOf, membershipOf, phoneFor, playersOf, rangeOf, rankOf, teamName } from '../people'
+import { displayName, teams, type TeamRow, type UserRow } from '../world/accounts'
+import { clubs } from '../world/clubs'
+import { moment } from '../clock'
+
+const defaultPicture = '/images/user.svg'
+
+const player = (user: UserRow, call: Call) => ({
+  id: user.id,
+  display_name: displayName(user),
+  first_name: user.first_name,
+  last_name: user.last_name,
+  image: user.image ?? defaultPicture,
+  range: rangeOf(user),
+  link: `/player/${user.id}`,
+  rating_club: teams.get(user.id)?.club_ratings[call.clubId] ?? null,
+  phone: phoneFor(call, user),
+  hidden_fields: user.hidden_fields,
+})
+
+const isPair = (team: TeamRow) => team.players.length === 2
+const samePlayers = (a: number[], b: number[]) => a.length === b.length && a.every(id => b.includes(id))
+const commonClubs = (team: TeamRow) => {
+  const [first, ...others] = playersOf(team)
+  return Object.keys(first?.standing ?? {}).map(Number).filter(id => others.every(other => id in other.standing))
+}
+
+function check(team: TeamRow): Findings {
+  if (!isPair(team) && team.id !== team.players[0]) return { players: ['A pair has two players'] }
+  const known = teams.first(other => other.id !== team.id && samePlayers(other.players, team.players))
+  return known ? { players: ['This pair exists already'] } : {}
+}
+
+export const teamResource = resource<TeamRow>({
+  paths: ['team'],
+  table: teams,
+  show(team, call) {
+    const players = playersOf(team)
+    const [captain] = players
+    const contact = players.find(user => user.id === team.primary_contact_id) ?? captain
+    const own = isPair(team) ? undefined : captain
+    const clubRating = team.club_ratings[call.clubId] ?? null
+    return {
+      id: team.id,
+      type: isPair(team) ? 'team' : 'player',
+      number_of_players: team.players.length,
+      is_doubles: isPair(team),
+      display_name: teamName(team),
+      first_name: own?.first_name ?? '',
+      last_name: own?.last_name ?? '',
+      image: (own ? own.image : team.image) ?? defaultPicture,
+      link: own ? `/player/${own.id}` : `/doubles/${team.id}`,
+      range: captain ? rangeOf(captain) : '',
+      phone: contact ? phoneFor(call, contact) : null,
+      players: players.map(user => player(user, call)),
+      primary_contact_id: contact?.id ?? null,
+      primary_contact: contact ? player(contact, call) : null,
+      rating: team.rating,
+      rating_global: team.rating,
+      rating_club: clubRating,
+      score: Math.round(team.rating),
+      score_club: Math.round(clubRating ?? team.rating),
+      rank_club: rankOf(call, team, call.clubId),
+      rank_global: rankOf(call, team),
+      membership: (own && membershipOf(own, call.clubId)) ?? {},
+      club_member: Object.fromEntries(commonClubs(team).flatMap(id => {
+        const club = clubs.get(id)
+        return club ? [[id, { id, name: club.name, logo: club.logo }]] : []
+      })),
+    }
+  },
+  everyClub: true,
+  rows: () => teams.where(team => playersOf(team).every(user => !user.deleted_at)),
+  filter: {
+    club: anyOf(commonClubs),
+    number_of_players: anyOf(team => team.players.length),
+    display_name: contains(teamName),
+    players: anyOf(team => team.players),
+    age: value => {
+      const [low = 0, high = Infinity] = value.split(',').map(Number)
+      return team => playersOf(team).every(user => ageOf(user) >= low && ageOf(user) <= high)
+    },
+    multiple_clubs: holds(team => playersOf(team).some(user => Object.keys(user.standing).length > 1)),
+  },
+  sort: {
+    display_name: teamName,
+    rank: (team, call) => rankOf(call, team, Number(call.filters.club) || undefined) || null,
+  },
+  order: 'display_name',
+
+  may: {
+    create: (team, call) => team.players.some(id => call.isMe(id)) || call.isAdministrator(),
+    update: (team, call) => team.players.some(id => call.isMe(id)) || call.isAdministrator(),
+    delete: (team, call) => team.players.some(id => call.isMe(id)) || call.isAdministrator(),
+  },
+  fields: { image: picture() },
+  fresh: call => {
+    const players = idsOf(call.body.players)
+    return {
+      players,
+      display_name: text(call.body, 'display_name', undefined) ?? '',
+      image: null,
+      primary_contact_id: idOf(call.body.primary_contact_id) ?? players[0] ?? 0,
+      rating: 1500,
+      club_ratings: { [call.clubId]: 1500 },
+      created_at: moment(),
+    }
+  },
+  check,
+  delete(team, remove) {
+    if (!isPair(team)) fail(409, 'A player has a singles team as long as the account exists')
+    remove()
+  },
+})
+

@@ -1,0 +1,224 @@
+import { moment } from '../clock'
+import {
+  anyOf, contains, dateOrNull, fail, holds, idOf, ids, oneOf, picture, refuse, resource, select, show, showAll, text, textOrNull, within,
+  type Body, type Call, type Field, type Findings,
+} from '../engine'
+import { join, setStanding } from '../members'
+import { administers, ageOf, membershipOf, person, phoneFor, rangeOf, usualPartners } from '../people'
+import { portalClubId } from '../rights'
+import { say } from '../texts'
+import { addSinglesTeam, displayName, noStanding, plainUser, teams, trainerOffers, userMemberships, users, wallets, type UserMembershipRow, type UserRow } from '../world/accounts'
+import { clubs, membershipTypes } from '../world/clubs'
+import { membershipTypeResource } from './clubs'
+import { teamResource } from './teams'
+
+const messages = {
+  firstName: { hr: 'Upiši ime.', en: 'Enter the first name.' },
+  lastName: { hr: 'Upiši prezime.', en: 'Enter the surname.' },
+  email: { hr: 'E-mail adresa nije ispravna.', en: 'The e-mail address is not valid.' },
+  emailTaken: { hr: 'Već postoji račun s ovom e-mail adresom.', en: 'An account with this e-mail address exists already.' },
+  shortPassword: { hr: 'Lozinka mora imati barem 8 znakova.', en: 'The password needs at least 8 characters.' },
+  passwordsDiffer: { hr: 'Lozinke se ne podudaraju.', en: 'The passwords do not match.' },
+  consent: { hr: 'Prihvati uvjete korištenja.', en: 'Accept the terms of use.' },
+}
+
+const trainerOf = (user: UserRow) => trainerOffers.first(offer => offer.user_id === user.id)
+const powerOf = (user: UserRow) => Math.max(0, Math.min(100, Math.round(((teams.get(user.id)?.rating ?? 900) - 900) / 12)))
+
+/** A user's clubs as every record of the user names them. */
+export const clubMember = (user: UserRow) =>
+  Object.fromEntries(Object.entries(user.standing).flatMap(([id, standing]) => {
+    const club = clubs.get(Number(id))
+    return club ? [[id, { id: club.id, name: club.name, logo: club.logo, link: `${club.subdomain}.localhost`, ...standing }]] : []
+  }))
+
+/** Balances go to their owner and the staff of their club; the current club's comes first. */
+export const walletsFor = (call: Call, user: UserRow) =>
+  wallets
+    .where(wallet => wallet.owner_id === user.id && (call.isMe(user.id) || call.isStaff(wallet.club_id)))
+    .sort((a, b) => Number(b.club_id === call.clubId) - Number(a.club_id === call.clubId))
+    .map(({ id, club_id, amount }) => ({ id, club_id, amount }))
+
+const childrenOf = (user: UserRow) => user.children.map(person).filter(child => child !== null)
+
+/** Findings about a new password and its repetition. */
+export function passwordFindings(password: unknown, repeated: unknown, language: string, field = 'password'): Findings {
+  const finding = String(password ?? '').length < 8 ? messages.shortPassword : password !== repeated ? messages.passwordsDiffer : undefined
+  return finding ? { [field]: [say(finding, language)] } : {}
+}
+
+const isFrequent = (call: Call) => call.params.frequent === 'true'
+
+const standingIn = (user: UserRow, call: Call) => user.standing[Number(call.filters.club) || call.clubId]
+
+/** "false" leaves those people out in the member directory, which names no standing; elsewhere it restricts nothing. */
+const role = (has: (user: UserRow, call: Call) => boolean) => (value: string, call: Call) => {
+  if (value === 'true' || value === '1') return (user: UserRow) => has(user, call)
+  return 'club_member_status' in call.filters ? () => true : (user: UserRow) => !has(user, call)
+}
+
+const hiddenFields: Field<UserRow['hidden_fields']> = (body, key) =>
+  key in body ? { hide_my_phone: [true, 1, '1', 'true'].includes((body[key] as Body | null)?.hide_my_phone as string) } : undefined
+
+export const userResource = resource<UserRow>({
+  paths: ['user'],
+  table: users,
+  visitors: call => call.method === 'POST' || 'id' in call.path,
+  show(user, call) {
+    if (!call.user) return person(user.id)!
+    const team = teams.need(user.id)
+    const saved = call.method === 'PUT' || call.method === 'POST'
+    return {
+      id: user.id,
+      display_name: displayName(user),
+      name: displayName(user),
+      first_name: user.first_name,
+      last_name: user.last_name,
+      email: call.isMe(user.id) || administers(call, user) ? user.email : null,
+      gender: user.gender,
+      birth_date: user.birth_date,
+      birthyear: user.birthyear,
+      address: user.address,
+      city: user.city,
+      phone: phoneFor(call, user),
+      hidden_fields: user.hidden_fields,
+      image: user.image,
+      link: `/player/${user.id}`,
+      range: rangeOf(user),
+      lang: user.lang,
+      rating: team.rating,
+      power: powerOf(user),
+      admin: Object.keys(user.standing).map(Number).filter(id => user.standing[id]!.admin),
+      is_admin: user.standing[call.clubId]?.admin ?? false,
+      is_trainer: trainerOf(user)?.id ?? false,
+      primary_club_id: user.primary_club_id,
+      club_member: clubMember(user),
+      membership: membershipOf(user, call.clubId) ?? {},
+      team: show(teamResource, team, call.within('team')),
+      teams: showAll(teamResource, teams.where(row => row.players.includes(user.id)), call.within('teams')),
+      ...(saved && { wallets: walletsFor(call, user), children: childrenOf(user) }),
+    }
+  },
+  include: {
+    wallets: (user, call) => walletsFor(call, user),
+    children: childrenOf,
+    trainer: user => trainerOf(user) ?? null,
+    memberships: (user, call) => userMemberships
+      .where(link => link.user_id === user.id)
+      .map(link => show(membershipTypeResource, membershipTypes.need(link.membership_id), call)),
+  },
+
+  everyClub: true,
+  rows(call) {
+    if (isFrequent(call)) return usualPartners(call.me)
+    const ofClub = call.filters.club || 'club_member_status' in call.filters
+    const hidesApplicants = ofClub && !call.isAdministrator(Number(call.filters.club) || call.clubId)
+    return users.where(user => !user.deleted_at && !(hidesApplicants && standingIn(user, call)?.type === 'applicant'))
+  },
+  bare: isFrequent,
+  readers: user => (user.deleted_at ? fail(404, 'Not found') : true),
+  filter: {
+    club: anyOf(user => Object.keys(user.standing)),
+    display_name: contains(displayName),
+    club_member_status: (value, call) => user => standingIn(user, call)?.type === value,
+    membership: value => {
+      const type = membershipTypes.get(Number(value))
+      return user => type !== undefined && membershipOf(user, type.club_id)?.id === type.id
+    },
+    is_admin: role((user, call) => standingIn(user, call)?.admin === true),
+    is_trainer: role(user => trainerOf(user) !== undefined),
+    is_cashier: holds((user, call) => standingIn(user, call)?.cashier === true),
+    age: within(ageOf),
+    power: within(powerOf),
+  },
+  sort: { display_name: displayName, name: displayName, rating: user => teams.need(user.id).rating },
+  order: 'display_name',
+
+  may: {
+    create: () => true,
+    update: (user, call) => call.isMe(user.id) || administers(call, user) || (Boolean(call.body.update_admin) && call.isAdministrator()),
+    delete: (user, call) => call.isMe(user.id) || call.isOperator,
+  },
+  fields: {
+    first_name: text,
+    last_name: text,
+    email: text,
+    gender: oneOf('M', 'F'),
+    birth_date: dateOrNull,
+    address: text,
+    city: text,
+    phone: textOrNull,
+    hidden_fields: hiddenFields,
+    image: picture(),
+    children: ids,
+  },
+  fresh: call => ({ ...plainUser(), first_name: '', last_name: '', email: '', gender: 'M', password: String(call.body.password ?? ''), lang: call.language }),
+  check(user, call) {
+    const findings: Findings = {}
+    const find = (field: string, message: keyof typeof messages) => (findings[field] = [say(messages[message], call.language)])
+    if (!user.first_name.trim()) find('first_name', 'firstName')
+    if (!user.last_name.trim()) find('last_name', 'lastName')
+    if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(user.email)) find('email', 'email')
+    else if (users.first(other => other.id !== user.id && !other.deleted_at && other.email.toLowerCase() === user.email.toLowerCase())) find('email', 'emailTaken')
+    if (user.id) return findings
+    const { password, passwordConfirm, consent } = call.body
+    return {
+      ...findings,
+      ...passwordFindings(password, passwordConfirm, call.language),
+      ...(!consent && { consent: [say(messages.consent, call.language)] }),
+    }
+  },
+  create(save, call) {
+    const user = save()
+    addSinglesTeam(user)
+    if (!call.hasClub || call.clubId === portalClubId) return user
+    if (call.isAdministrator()) setStanding(user, call.clubId, 'member')
+    else join(user, call.clubId)
+    return user
+  },
+  update(user, save, call) {
+    const { update_admin, newMember, new_password, new_password_confirmation } = call.body
+    if (update_admin) return switchAdministrator(user, call)
+    if (newMember) return join(user, idOf(newMember) ?? fail(422, 'No such club'))
+    if (!new_password && !new_password_confirmation) return save()
+    refuse(passwordFindings(new_password, new_password_confirmation, call.language, 'new_password'))
+    save({ password: String(new_password) })
+  },
+  delete(user) {
+    user.deleted_at = moment()
+  },
+})
+
+function switchAdministrator(user: UserRow, call: Call) {
+  if (!call.isAdministrator()) fail(403, 'Not allowed')
+  const standing = (user.standing[call.clubId] ??= { ...noStanding })
+  standing.admin = !standing.admin
+}
+
+/** The people whom a MemberFilter describes; an empty one means nobody. */
+export function selectMembers(filter: Body | null | undefined, call: Call) {
+  const filters = Object.fromEntries(Object.entries(filter ?? {}).map(([key, value]) => [key, String(value ?? '')]))
+  return Object.values(filters).some(Boolean) ? select(userResource, call.filtering(filters)) : []
+}
+
+export const signedInUser = (call: Call) => show(userResource, call.me, call.including('wallets', 'children', 'trainer'))
+
+const clubOfLink = (link: UserMembershipRow) => membershipTypes.need(link.membership_id).club_id
+const byAdministrators = (link: UserMembershipRow, call: Call) => call.isAdministrator(clubOfLink(link))
+
+resource<UserMembershipRow>({
+  paths: ['user/:user_id/membership'],
+  table: userMemberships,
+  show: link => ({ id: link.id, membership_id: link.membership_id, membership: membershipTypes.get(link.membership_id) ?? null }),
+  everyClub: true,
+  bare: true,
+  order: 'id',
+  filter: { club: anyOf(clubOfLink) },
+  may: { create: byAdministrators, delete: byAdministrators },
+  fresh: call => ({ user_id: 0, membership_id: membershipTypes.need(idOf(call.body.membership) ?? 0).id }),
+  create(save, call) {
+    const clubId = membershipTypes.need(idOf(call.body.membership)!).club_id
+    const held = userMemberships.first(link => link.user_id === call.id('user_id') && clubOfLink(link) === clubId)
+    return held ? fail(409, 'This member already has a membership in the club') : save()
+  },
+})

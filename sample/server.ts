@@ -1,0 +1,57 @@
+import { toJson } from './engine/answer'
+import { readBody } from './engine/body'
+import { Call } from './engine/call'
+import { Failure } from './engine/failure'
+import { findRoute } from './engine/routes'
+import { pictureAt } from './pictures'
+import { identify } from './identity'
+import './resources'
+import { fillWorld } from './world'
+
+fillWorld()
+
+const cors = {
+  'Access-Control-Allow-Origin': '*',
+  'Access-Control-Allow-Headers': 'Authorization, Content-Type, X-Club, X-Language',
+  'Access-Control-Allow-Methods': 'GET, POST, PUT, DELETE',
+  'Access-Control-Max-Age': '86400',
+}
+
+/** GET /admin/courts is a page of the application, which shares the address. */
+export const isOurs = (method: string, path: string) =>
+  /^\/(v2|images|files|sample|surfaces|oauth\/token|api\/status|broadcasting\/auth|club\/schedule)(\/|$)/.test(path) ||
+  (['POST', 'PUT', 'OPTIONS'].includes(method) && /^\/admin\/court\//.test(path))
+
+const json = (status: number, value: unknown, origin: string) =>
+  new Response(toJson(value, origin), { status, headers: { 'Content-Type': 'application/json' } })
+
+async function work(request: Request, path: string): Promise<Response> {
+  const { origin } = new URL(request.url)
+  try {
+    const picture = pictureAt(path)
+    if (picture) return new Response(picture.bytes, { headers: { 'Content-Type': picture.type, 'Cache-Control': 'max-age=86400' } })
+
+    const body = await readBody(request)
+    const method = request.method === 'POST' && body._method === 'PUT' ? 'PUT' : request.method
+    const found = findRoute(method, path)
+    if (!found) return json(404, { message: 'Not found' }, origin)
+    const call = new Call(request, method, body, found.values, identify(request))
+    if (!call.user && !found.route.visitors(call)) return json(401, { message: 'Unauthenticated' }, origin)
+
+    const answer = await found.route.work(call)
+    if (answer instanceof Response) return answer
+    return answer === undefined ? new Response(null, { status: 204 }) : json(200, answer, origin)
+  } catch (error) {
+    if (error instanceof Failure) return json(error.status, { message: error.message, errors: error.errors }, origin)
+    console.error(`${request.method} ${path}`, error)
+    return json(500, { message: 'Server error' }, origin)
+  }
+}
+
+/** The whole service as a function. */
+export async function answer(request: Request): Promise<Response> {
+  const path = new URL(request.url).pathname
+  const response = request.method === 'OPTIONS' ? new Response(null, { status: 204 }) : await work(request, path)
+  for (const [name, value] of Object.entries(cors)) response.headers.set(name, value)
+  return response
+}

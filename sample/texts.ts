@@ -1,0 +1,5 @@
+/** Texts of the back end itself come in two languages. */
+export type Text = string | { hr: string; en: string }
+
+export const say = (text: Text, language: string) =>
+  typeof text === 'string' ? text : ['hr', 'sr', 'sl', 'mk'].includes(language) ? text.hr : text.en

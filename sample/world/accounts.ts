@@ -1,0 +1,271 @@
+import { day, moment, now, onDay } from '../clock'
+import { Table, type Row } from '../engine/table'
+import { portalClubId } from '../rights'
+import { membership, membershipTypes } from './clubs'
+import { nameOf } from './names'
+
+/** A user's place in one club. */
+export interface Standing {
+  type: 'member' | 'applicant' | 'blocked' | null
+  cashier: boolean
+  admin: boolean
+  message: string | null
+}
+
+export interface UserRow extends Row {
+  first_name: string
+  last_name: string
+  email: string
+  password: string
+  gender: 'M' | 'F'
+  birth_date: string | null
+  birthyear: number
+  address: string
+  city: string
+  phone: string | null
+  hidden_fields: { hide_my_phone: boolean }
+  image: string | null
+  lang: string
+  primary_club_id: number | null
+  /** By club. */
+  standing: Record<number, Standing | undefined>
+  children: number[]
+  /** Social profiles tied to the account, as "<service>:<id>". */
+  profiles: string[]
+  push_tokens: string[]
+  /** Keys of the kinds of notification that are turned over from how they start. */
+  turned_kinds: string[]
+  created_at: string
+  /** A removed account stays known to old bookings and results. */
+  deleted_at: string | null
+}
+
+/** The competing side: a user alone, under the user's id, or a pair. */
+export interface TeamRow extends Row {
+  players: number[]
+  /** A pair's own name; "" for the players' surnames. */
+  display_name: string
+  image: string | null
+  primary_contact_id: number
+  /** Over all clubs. */
+  rating: number
+  /** By club. */
+  club_ratings: Record<number, number>
+  created_at: string
+}
+
+export interface UserMembershipRow extends Row {
+  user_id: number
+  membership_id: number
+}
+
+export interface WalletRow extends Row {
+  club_id: number
+  owner_id: number | null
+  amount: number
+}
+
+export interface TrainerOfferRow extends Row {
+  user_id: number
+  available: 0 | 1
+  price: number
+  court_included: 0 | 1
+  description: string
+  show_phone: 0 | 1
+}
+
+const firstPair = 100_001
+
+export const users = new Table<UserRow>()
+export const teams = new Table<TeamRow>(firstPair)
+export const userMemberships = new Table<UserMembershipRow>()
+export const wallets = new Table<WalletRow>()
+export const trainerOffers = new Table<TrainerOfferRow>()
+
+/** The accounts to sign in with. */
+export const account = {
+  operator: 1, support: 2, admin: 3, cashier: 4, trainer: 5, member: 6, organiser: 7, applicant: 8, blocked: 9, other: 10, newcomer: 11,
+} as const
+
+/** People who stand for a special case; members of club 1 but for the last two. */
+export const person = {
+  hiddenPhone: 12, inManyClubs: 13, withoutBirthDate: 14, parent: 15, child: 16, basicOnly: 17, withoutPair: 18, withoutName: 19,
+  withoutPhone: 20, trainerByAgreement: 21, trainerOnLeave: 22, walletElsewhere: 23, secondApplicant: 152, silentlyBlocked: 153,
+} as const
+
+/** Ids of the 60 further members of club 1. */
+export const memberIds = Array.from({ length: 60 }, (_, i) => 12 + i)
+/** Ids of the 20 members that one of the clubs 2 to 5 has for itself. */
+export const memberIdsOf = (clubId: number) => Array.from({ length: 20 }, (_, i) => 72 + (clubId - 2) * 20 + i)
+
+export const pair = { member: firstPair, memberSecond: firstPair + 1, withoutResults: firstPair + 2 } as const
+export const pairIds = Array.from({ length: 25 }, (_, i) => firstPair + i)
+
+export const displayName = ({ first_name, last_name }: UserRow) => `${first_name} ${last_name}`.trim()
+
+export const noStanding: Standing = { type: null, cashier: false, admin: false, message: null }
+
+const as = (type: Standing['type'], more: Partial<Standing> = {}): Standing => ({ ...noStanding, type, ...more })
+
+const cities = ['Zagreb', 'Zagreb', 'Samobor', 'Velika Gorica', 'Zaprešić', 'Zagreb']
+const cityOfClub: Record<number, string> = { 2: 'Split', 3: 'Osijek', 4: 'Rijeka', 5: 'Varaždin' }
+
+/** Between 900 and 2100, the same for the same person at every start. */
+const ratingOf = (id: number) => 900 + ((id * 7919) % 1201)
+
+export const plainUser = (): Omit<UserRow, 'id' | 'first_name' | 'last_name' | 'email' | 'gender'> => ({
+  password: 'password123',
+  birth_date: null,
+  birthyear: 1985,
+  address: '',
+  city: 'Zagreb',
+  phone: null,
+  hidden_fields: { hide_my_phone: false },
+  image: null,
+  lang: 'hr',
+  primary_club_id: null,
+  standing: {},
+  children: [],
+  profiles: [],
+  push_tokens: [],
+  turned_kinds: [],
+  created_at: moment(),
+  deleted_at: null,
+})
+
+/** Every account has a singles team under its own id. */
+export function addSinglesTeam(user: UserRow, rating = 1500) {
+  const clubIds = Object.keys(user.standing).map(Number)
+  teams.add({
+    id: user.id,
+    players: [user.id],
+    display_name: '',
+    image: null,
+    primary_contact_id: user.id,
+    rating,
+    club_ratings: Object.fromEntries(clubIds.map(clubId => [clubId, rating])),
+    created_at: user.created_at,
+  })
+}
+
+/** Somebody of that age, whose birthday is spread over the year. */
+function addPerson(id: number, standing: UserRow['standing'], fields: Partial<UserRow> = {}) {
+  const { gender, first_name, last_name } = nameOf(id)
+  const age = id % 9 === 0 ? 9 + (id % 8) : 18 + ((id * 13) % 57)
+  const birthyear = now().getFullYear() - age
+  const twoDigits = (number: number) => String(number).padStart(2, '0')
+  const user = users.add({
+    ...plainUser(),
+    id,
+    first_name,
+    last_name,
+    gender,
+    email: `player${id}@example.com`,
+    birthyear,
+    birth_date: `${birthyear}-${twoDigits(1 + (id % 12))}-${twoDigits(1 + ((id * 5) % 28))}`,
+    city: cityOfClub[Number(Object.keys(standing)[0])] ?? cities[id % cities.length]!,
+    phone: `+385 9${id % 9} 555 ${String(1000 + id)}`,
+    image: id % 6 === 5 ? null : `/images/face/${gender}/${age}/${id}.svg`,
+    standing,
+    primary_club_id: Number(Object.keys(standing)[0]) || null,
+    created_at: moment(onDay(-30 - ((id * 37) % 900), 9, id % 60)),
+    ...fields,
+  })
+  addSinglesTeam(user, ratingOf(id))
+}
+
+function fillPeople() {
+  const born = (years: number, daysAgo: number) => ({
+    birthyear: now().getFullYear() - years,
+    birth_date: `${now().getFullYear() - years}${day(-daysAgo).slice(4)}`,
+  })
+  const known = (id: number, name: string, gender: 'M' | 'F', age: number, standing: UserRow['standing'], fields: Partial<UserRow> = {}) => {
+    const [first_name = '', last_name = ''] = name.split(' ')
+    addPerson(id, standing, { first_name, last_name, gender, image: `/images/face/${gender}/${age}/${id}.svg`, ...born(age, id * 17), ...fields })
+  }
+
+  known(account.operator, 'Damir Vugrinec', 'M', 48, { [portalClubId]: as('member', { admin: true }) }, { email: 'operator@example.com' })
+  known(account.support, 'Renata Bračun', 'F', 37, { [portalClubId]: as('member') }, { email: 'support@example.com' })
+  known(account.admin, 'Lidija Kranjčec', 'F', 44, { 1: as('member', { admin: true }), 3: as('member', { admin: true }) }, { email: 'admin@example.com', lang: 'en' })
+  known(account.cashier, 'Mladen Fuček', 'M', 58, { 1: as('member', { cashier: true }) }, { email: 'cashier@example.com', ...born(58, 0) })
+  known(account.trainer, 'Saša Delimar', 'M', 33, { 1: as('member') }, { email: 'trainer@example.com' })
+  known(account.member, 'Marko Lisičar', 'M', 36, { 1: as('member'), 3: as('member'), [portalClubId]: as('member') }, {
+    email: 'member@example.com',
+    address: 'Vinogradska 27',
+    phone: '+385 91 555 0106',
+  })
+  known(account.organiser, 'Ines Habulin', 'F', 41, { 1: as('member') }, { email: 'organiser@example.com' })
+  known(account.applicant, 'Dino Šoštar', 'M', 29, { 1: as('applicant') }, { email: 'applicant@example.com' })
+  known(account.blocked, 'Robert Cerovski', 'M', 52, {
+    1: as('blocked', { message: 'Članarina nije plaćena od prošle jeseni. Javite se u ured kluba.' }),
+  }, { email: 'blocked@example.com' })
+  known(account.other, 'Clara Engelbrecht', 'F', 31, { 2: as('member') }, { email: 'other@example.com', lang: 'de' })
+  known(account.newcomer, 'Nives Tomurad', 'F', 24, {}, { email: 'newcomer@example.com', city: 'Karlovac' })
+
+  const special: Record<number, Partial<UserRow>> = {
+    [person.hiddenPhone]: { hidden_fields: { hide_my_phone: true } },
+    [person.inManyClubs]: { standing: { 1: as('member'), 2: as('member'), 3: as('member'), 4: as('member') } },
+    [person.withoutBirthDate]: { birth_date: null },
+    [person.parent]: { children: [person.child], ...born(42, 90) },
+    [person.child]: { ...born(11, 25), phone: null },
+    [person.withoutName]: { first_name: '', last_name: '', image: null },
+    [person.withoutPhone]: { phone: null },
+  }
+  for (const id of memberIds) addPerson(id, { 1: as('member'), ...(id % 15 === 0 && { 4: as('member') }) }, special[id])
+  for (const clubId of [2, 3, 4, 5]) for (const id of memberIdsOf(clubId)) addPerson(id, { [clubId]: as('member') })
+  addPerson(person.secondApplicant, { 1: as('applicant') })
+  addPerson(person.silentlyBlocked, { 1: as('blocked') })
+}
+
+function fillPairs() {
+  const alone: number[] = [person.withoutPair, person.withoutName, person.child]
+  const partners = [account.member, 30, account.member, 45, 26, 27, person.inManyClubs, 60, ...memberIds.filter(id => !alone.includes(id) && ![30, 45, 26, 27, person.inManyClubs, 60].includes(id))]
+  for (const [i, id] of pairIds.entries()) {
+    const players = partners.slice(2 * i, 2 * i + 2)
+    const rating = Math.round(players.reduce((sum, player) => sum + teams.need(player).rating, 0) / 2)
+    teams.add({
+      id,
+      players,
+      display_name: id === pair.memberSecond ? 'Subotnji par' : '',
+      image: id === pair.member ? '/images/pair/6/30.svg' : null,
+      primary_contact_id: players[0]!,
+      rating,
+      club_ratings: { 1: rating },
+      created_at: moment(onDay(-200 + i)),
+    })
+  }
+}
+
+function fillMemberships() {
+  const hold = (membership_id: number, ids: readonly number[]) => ids.forEach(user_id => userMemberships.add({ user_id, membership_id }))
+  hold(membership.year, [account.member, account.organiser, ...memberIds.slice(8, 36)])
+  hold(membership.premium, [account.admin, ...memberIds.slice(36, 47)])
+  hold(membership.basic, [person.basicOnly])
+  hold(membershipTypes.first(type => type.club_id === 3 && !type.basic)!.id, [account.member])
+}
+
+function fillWallets() {
+  const open = (owner_id: number | null, amount: number, club_id = 1) => wallets.add({ owner_id, amount, club_id })
+  open(account.member, 45)
+  for (const [i, amount] of [1300, 12.5, 5, 0, -0.5, -0.51, -85].entries()) open(memberIds[12 + i]!, amount)
+  for (let i = 0; i < 22; i++) open(memberIds[20 + i]!, -(3 + ((i * 11) % 60)))
+  open(null, 20)
+  open(person.walletElsewhere, 30, 3)
+}
+
+function fillTrainers() {
+  const offer = (user_id: number, fields: Partial<TrainerOfferRow>) =>
+    trainerOffers.add({ user_id, available: 1, price: 0, court_included: 0, description: '', show_phone: 1, ...fields })
+  offer(account.trainer, { price: 30, court_included: 1, description: 'Individualni treninzi i male grupe, početnici i natjecatelji. Posebno volim raditi na servisu.' })
+  offer(account.admin, { price: 25, show_phone: 0, description: 'Škola tenisa za djecu od 6 do 12 godina.' })
+  offer(person.trainerByAgreement, { description: 'Kondicijska priprema za tenisače.' })
+  offer(person.trainerOnLeave, { available: 0, price: 20 })
+}
+
+export function fillAccounts() {
+  fillPeople()
+  fillPairs()
+  fillMemberships()
+  fillWallets()
+  fillTrainers()
+}

@@ -1,0 +1,13 @@
+import { clearTables } from '../engine/table'
+import { fillAccounts } from './accounts'
+import { fillClubs } from './clubs'
+import { fillNotifications } from './notifications'
+
+/** In this order: an area may build on those before it. */
+const areas = [fillClubs, fillAccounts, fillNotifications]
+
+/** Puts the world at its start, with all its dates counted from today. */
+export function fillWorld() {
+  clearTables()
+  for (const fill of areas) fill()
+}
