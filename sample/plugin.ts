@@ -1,33 +1,35 @@
 import type { IncomingMessage, Server } from 'node:http'
-import type { Connect, Plugin, PreviewServer, ViteDevServer } from 'vite'
+import { fileURLToPath } from 'node:url'
+import { runnerImport, type Connect, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import { WebSocketServer } from 'ws'
-import { connect } from './realtime'
-import { answer, isOurs } from './server'
+
+type BackEnd = typeof import('./server')
 
 async function toRequest(message: IncomingMessage) {
   const chunks: Buffer[] = []
   for await (const chunk of message) chunks.push(chunk)
   const headers = new Headers()
   for (const [name, value] of Object.entries(message.headers)) headers.set(name, String(value))
-  return new Request(new URL(message.url ?? '/', `http://${message.headers.host ?? 'localhost'}`), {
+  return new Request(`http://${message.headers.host ?? 'localhost'}${message.url}`, {
     method: message.method,
     headers,
     body: chunks.length ? Buffer.concat(chunks) : null,
   })
 }
 
-const middleware: Connect.NextHandleFunction = (message, response, next) => {
+const middleware = ({ answer, isOurs }: BackEnd): Connect.NextHandleFunction => (message, response, next) => {
   if (!isOurs(message.method ?? 'GET', (message.url ?? '/').replace(/\?.*/s, ''))) return next()
   toRequest(message)
     .then(answer)
     .then(async ({ status, headers, body }) => {
-      response.writeHead(status, Object.fromEntries(headers))
-      response.end(Buffer.from(await new Response(body).arrayBuffer()))
+      const bytes = Buffer.from(await new Response(body).arrayBuffer())
+      response.writeHead(status, Object.fromEntries(headers)).end(bytes)
     })
     .catch(next)
 }
 
-function realtime(server: Server) {
+/** The channel server shares the port; other upgrades, such as live reload, are not its business. */
+function serveChannels({ connect }: BackEnd, server: Server) {
   const sockets = new WebSocketServer({ noServer: true })
   server.on('upgrade', (message, socket, head) => {
     if (!message.url?.startsWith('/app/')) return
@@ -39,9 +41,10 @@ function realtime(server: Server) {
   })
 }
 
-function serve({ middlewares, httpServer }: ViteDevServer | PreviewServer) {
-  middlewares.use(middleware)
-  if (httpServer) realtime(httpServer as Server)
+async function serve({ middlewares, httpServer }: ViteDevServer | PreviewServer) {
+  const { module } = await runnerImport<BackEnd>(fileURLToPath(new URL('./server.ts', import.meta.url)))
+  middlewares.use(middleware(module))
+  if (httpServer) serveChannels(module, httpServer as Server)
 }
 
 /** The sample back end on the server of the application itself, in development and preview; no build contains it. */

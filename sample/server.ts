@@ -8,6 +8,8 @@ import { identify } from './identity'
 import './resources'
 import { fillWorld } from './world'
 
+export { connect } from './realtime'
+
 fillWorld()
 
 const cors = {
