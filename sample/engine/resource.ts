@@ -174,7 +174,7 @@ function create<R extends Row>(resource: Resource<R>, call: Call) {
   return show(resource, resource.create ? resource.create(save, call) : save(), call)
 }
 
-function update<R extends Row>(resource: Resource<R>, call: Call) {
+export function update<R extends Row>(resource: Resource<R>, call: Call) {
   const row = rowOf(resource, call)
   forbid(resource.may!.update!(row, call), call)
   const save = (more?: Partial<R>) => {

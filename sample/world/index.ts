@@ -1,10 +1,11 @@
 import { clearTables } from '../engine/table'
 import { fillAccounts } from './accounts'
 import { fillClubs } from './clubs'
+import { fillCourts } from './courts'
 import { fillNotifications } from './notifications'
 
 /** In this order: an area may build on those before it. */
-const areas = [fillClubs, fillAccounts, fillNotifications]
+const areas = [fillClubs, fillAccounts, fillCourts, fillNotifications]
 
 /** Puts the world at its start, with all its dates counted from today. */
 export function fillWorld() {

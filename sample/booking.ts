@@ -1,0 +1,131 @@
+import { dayOf, moment, now, onDay } from './clock'
+import { momentOf, slotsFor, type Slot } from './courtDay'
+import type { Call } from './engine/call'
+import { fail } from './engine/failure'
+import { membershipOf } from './people'
+import { publish } from './realtime'
+import { portalClubId } from './rights'
+import { say, type Text } from './texts'
+import { teams, trainerOffers } from './world/accounts'
+import { bookings, playersOn, type BookingRow, type BookingType } from './world/bookings'
+import { clubs, type MembershipTypeRow } from './world/clubs'
+import type { CourtRow } from './world/courts'
+
+const refusals = {
+  staffOnly: { hr: 'Ovaj teren rezervira samo osoblje kluba.', en: 'Only the club’s staff book this court.' },
+  staffKind: { hr: 'Ovakvu rezervaciju unosi samo osoblje kluba.', en: 'Only the club’s staff make such a booking.' },
+  trainersOnly: { hr: 'Treninge rezerviraju treneri.', en: 'Trainings are booked by trainers.' },
+  started: { hr: 'Termin je već počeo.', en: 'This time has already started.' },
+  tooFar: { hr: 'Tvoje članstvo ne dopušta rezervaciju toliko dana unaprijed.', en: 'Your membership does not let you book that far ahead.' },
+  closed: { hr: 'U to vrijeme teren ne radi.', en: 'The court is closed at that time.' },
+} satisfies Record<string, Text>
+
+const refuse = (call: Call, status: number, reason: keyof typeof refusals) => fail(status, say(refusals[reason], call.language))
+
+/** A slot's price after a membership's discount. */
+export function discounted(price: number, membership: MembershipTypeRow | undefined) {
+  const amount = membership?.discount_amount ?? 0
+  if (!membership?.has_discount) return price
+  return Math.max(0, membership.discount_type === 2 ? Math.round(price - (price / 100) * amount) : price - amount)
+}
+
+/** Even shares that add up to the total to the cent. */
+export function share(total: number, sides: number) {
+  const cents = Math.round(total * 100)
+  return Array.from({ length: sides }, (_, i) => (Math.floor(cents / sides) + (i < cents % sides ? 1 : 0)) / 100)
+}
+
+const hoursOf = ({ from, to }: Pick<BookingRow, 'from' | 'to'>) => (Date.parse(to) - Date.parse(from)) / 3_600_000
+
+/** Hours still to come that a team has booked as the first side. */
+const activeHours = (teamId: number, clubId: number) =>
+  bookings
+    .where(booking => !booking.deleted_at && booking.club_id === clubId && booking.sides[0] === teamId && Date.parse(booking.to) > now().getTime())
+    .reduce((hours, booking) => hours + hoursOf(booking), 0)
+
+export interface Wish {
+  court: CourtRow
+  day: string
+  /** Time codes in any order; what lies between them is booked too. */
+  times: number[]
+  type: BookingType
+  sides: number[]
+  /** How many more bookings follow, and after how many weeks each. */
+  repeat: number
+  weeksApart: number
+}
+
+/** The slots from the first time to the last, or why they can't be had. */
+function span({ court, times }: Wish, day: string, call: Call): Slot[] | 'taken' | 'closed' {
+  const [first, last] = [Math.min(...times), Math.max(...times)]
+  const slots = slotsFor(call, court, day).filter(({ time }) => time >= first && time <= last)
+  if (slots[0]?.time !== first || slots.at(-1)?.time !== last) return 'closed'
+  return slots.some(({ booking }) => booking) ? 'taken' : slots
+}
+
+/** Who may book this at all; answers whether the membership's limits hold. */
+function admit({ court, type }: Wish, call: Call) {
+  if (call.isStaff(court.club_id)) return false
+  const standing = call.me.standing[court.club_id]?.type
+  if (standing !== 'member' && (standing === 'blocked' || clubs.need(court.club_id).validate_user === 1)) {
+    fail(403, 'akoEliteRezerviratiTereneMorateSePrijavitiUKlub')
+  }
+  if (type === 'school_group') {
+    if (!trainerOffers.first(offer => offer.user_id === call.me.id)) refuse(call, 403, 'trainersOnly')
+    return false
+  }
+  if (type === 'in_behalf' || type === 'guest' || type === 'special') refuse(call, 403, 'staffKind')
+  if (!court.member_reservation || !court.is_active) refuse(call, 403, 'staffOnly')
+  return true
+}
+
+/** The slots of a wish, day by day; a repeat that meets a taken slot is left out. */
+export function findSlots(wish: Wish, call: Call): Slot[][] {
+  const limited = admit(wish, call)
+  const membership = membershipOf(call.me, wish.court.club_id)
+  const first = span(wish, wish.day, call)
+  if (first === 'closed') return refuse(call, 422, 'closed')
+  if (first === 'taken') return fail(409, 'naalostTerminJeUMeuvremenuRezerviran')
+  if (limited && now().getTime() - first[0]!.from.getTime() >= 60_000) refuse(call, 409, 'started')
+  if (limited && membership && wish.day > dayOf(onDay(membership.max_reservation_span))) refuse(call, 403, 'tooFar')
+
+  const start = momentOf(wish.day, 0)
+  const repeats = Array.from({ length: wish.repeat }, (_, i) => {
+    const day = new Date(start.getFullYear(), start.getMonth(), start.getDate() + 7 * wish.weeksApart * (i + 1))
+    return span(wish, dayOf(day), call)
+  })
+  const found = [first, ...repeats.filter(slots => typeof slots !== 'string')]
+  if (limited && membership?.max_reservation_per_period && wish.sides[0] === call.me.id) {
+    const wished = found.reduce((hours, slots) => hours + hoursOf({ from: moment(slots[0]!.from), to: moment(slots.at(-1)!.to) }), 0)
+    if (activeHours(call.me.id, wish.court.club_id) + wished > membership.max_reservation_per_period_days) fail(422, 'Player has too many reservations')
+  }
+  return found
+}
+
+/** What the slots cost the one who books them. */
+export function priceOf(slots: Slot[], court: CourtRow, call: Call) {
+  const membership = call.clubId === portalClubId ? undefined : membershipOf(call.me, court.club_id)
+  return slots.reduce((sum, { price }) => sum + discounted(price, membership), 0)
+}
+
+export const takesPart = (booking: BookingRow, userId: number) => playersOn(booking).includes(userId)
+
+export function mayCancel(booking: BookingRow, call: Call) {
+  if (call.isStaff(booking.club_id)) return true
+  const untilStart = Date.parse(booking.from) - now().getTime()
+  const notice = membershipOf(call.me, booking.club_id)?.reservation_cancelable ?? 0
+  return takesPart(booking, call.me.id) && untilStart > 0 && Math.trunc(untilStart / 3_600_000) >= notice
+}
+
+/** Every screen that shows the court on that day loads it anew. */
+export const announce = (clubId: number, days: string[]) =>
+  new Set(days).forEach(day => publish(`courts.${clubId}.${day}`, 'NewReservationCreated'))
+
+/** The teams that a body's players stand for. Users count as the pair that is already on the booking when both are named. */
+export function sidesIn(ids: number[], known: number[] = []) {
+  const pairs = known.map(id => teams.get(id)).filter(team => team !== undefined && team.players.length > 1 && team.players.every(id => ids.includes(id)))
+  const sides = ids.filter(id => id < 200_001).map(id => pairs.find(pair => pair!.players.includes(id))?.id ?? id)
+  for (const id of sides) if (!teams.get(id)) fail(422, 'No such player', { players: ['No such player'] })
+  return [...new Set(sides)]
+}
+

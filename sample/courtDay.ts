@@ -1,0 +1,68 @@
+import { dayOf, moment } from './clock'
+import type { Call } from './engine/call'
+import { fail } from './engine/failure'
+import { membershipOf } from './people'
+import { bookings, type BookingRow } from './world/bookings'
+import { workingHours, type CourtRow, type HoursRow } from './world/courts'
+
+/** One slot of a court's day. */
+export interface Slot {
+  /** Hours in hundreds: half past ten is 1050. */
+  time: number
+  from: Date
+  to: Date
+  price: number
+  booking: BookingRow | undefined
+}
+
+export const timeCode = (time: Date | string) => {
+  const date = new Date(time)
+  return date.getHours() * 100 + (date.getMinutes() * 100) / 60
+}
+
+/** The moment of a time code on a day ("YYYY-MM-DD"). */
+export function momentOf(day: string, code: number) {
+  const [year = 0, month = 1, date = 1] = day.split('-').map(Number)
+  return new Date(year, month - 1, date, 0, Math.round((code * 60) / 100))
+}
+
+export const dayIn = (value: unknown) => {
+  const day = /^\d{4}-\d{2}-\d{2}/.exec(String(value ?? ''))?.[0]
+  return day && !Number.isNaN(momentOf(day, 0).getTime()) ? day : fail(422, 'No valid date', { date: ['No valid date'] })
+}
+
+const isOn = ({ cron }: HoursRow, weekday: number) => {
+  const days = cron.split(' ')[4] ?? ''
+  return days === '*' || days.split(',').some(day => Number(day) % 7 === weekday)
+}
+
+const covers = ({ cron }: HoursRow, code: number) => {
+  const [from = 0, to = 0] = (cron.split(' ')[1] ?? '').split('-').map(Number)
+  return code >= from * 100 && code < to * 100
+}
+
+export const heldOn = (bookingsOfDay: BookingRow[], from: Date, to: Date) =>
+  bookingsOfDay.find(booking => Date.parse(booking.from) < to.getTime() && Date.parse(booking.to) > from.getTime())
+
+/** The slots of a court's day. Holders of a membership with prices of its own see those; of several rules the newest counts. */
+export function slotsOf(court: CourtRow, day: string, membershipId?: number): Slot[] {
+  const weekday = momentOf(day, 0).getDay()
+  const rules = workingHours.where(rule => rule.court_id === court.id && rule.category_id === null && isOn(rule, weekday))
+  const booked = bookings.where(booking => booking.court_id === court.id && !booking.deleted_at && dayOf(booking.from) === day)
+  const step = court.reservation_duration === 60 ? 100 : 50
+  const codes = Array.from({ length: 2400 / step }, (_, i) => i * step)
+  return codes.flatMap(time => {
+    const open = rules.filter(rule => covers(rule, time))
+    if (!open.length) return []
+    const priceFor = (id: number | null) => open.findLast(({ membership_id }) => membership_id === id)
+    const { price } = priceFor(membershipId ?? null) ?? priceFor(null) ?? open.at(-1)!
+    const [from, to] = [momentOf(day, time), momentOf(day, time + step)]
+    return [{ time, from, to, price, booking: heldOn(booked, from, to) }]
+  })
+}
+
+/** The slots with the caller's own prices. */
+export const slotsFor = (call: Call, court: CourtRow, day: string) =>
+  slotsOf(court, day, call.user && membershipOf(call.user, court.club_id)?.id)
+
+export const spanOf = (slots: Slot[]) => ({ from: moment(slots[0]!.from), to: moment(slots.at(-1)!.to) })

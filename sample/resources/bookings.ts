@@ -1,0 +1,276 @@
+import { announce, findSlots, mayCancel, priceOf, share, sidesIn, takesPart, type Wish } from '../booking'
+import { dayOf, moment } from '../clock'
+import { dayIn, spanOf } from '../courtDay'
+import {
+  anyOf, calls, contains, everybody, fail, flag, idOf, idsOf, resource, show, textOrNull,
+  type Body, type Call,
+} from '../engine'
+import { notify } from '../notify'
+import { membershipOf, person } from '../people'
+import { portalClubId } from '../rights'
+import { displayName, teams, users } from '../world/accounts'
+import { bookings, bookingTypes, categories, plainBooking, playersOn, type BookingRow, type BookingType } from '../world/bookings'
+import { clubs, surfaces } from '../world/clubs'
+import { courts } from '../world/courts'
+import { trainingGroups } from '../world/school'
+import { showCategory } from './categories'
+import { teamResource } from './teams'
+import { clubMember, walletsFor } from './users'
+
+function creatorOf(booking: BookingRow) {
+  const user = users.get(booking.created_by_id)
+  if (!user) return null
+  const standing = Object.entries(user.standing).map(([id, place]) => [id, { type: place?.type, cashier: place?.cashier, admin: place?.admin }])
+  return { id: user.id, display_name: displayName(user), club_member: Object.fromEntries(standing) }
+}
+
+/** What a court's day shows of the booking on each of its slots. */
+export const showOnSlot = (booking: BookingRow) => ({
+  id: booking.id,
+  from: booking.from,
+  type: booking.type,
+  name: booking.name,
+  category: booking.category,
+  competition: null,
+  created_by: creatorOf(booking),
+  is_paid: booking.is_paid,
+  payment_invoice: booking.payment_invoice,
+})
+
+/** Everybody who plays, one by one; a school training begins with its group. */
+export function bookedPeople(booking: BookingRow) {
+  const group = trainingGroups.get(booking.school_group_id)
+  const people = playersOn(booking).flatMap(id => {
+    const user = users.get(id)
+    return user ? [{ ...person(id)!, membership: membershipOf(user, booking.club_id)?.name ?? '' }] : []
+  })
+  return group ? [{ id: group.id, display_name: group.name, image: group.image, membership: '' }, ...people] : people
+}
+
+/** A side, whose people carry what charging them needs. */
+function showSide(teamId: number, call: Call) {
+  const team = teams.need(teamId)
+  const side = show(teamResource, team, call) as { players: { id: number }[] }
+  const players = side.players.map(player => {
+    const user = users.need(player.id)
+    const name = membershipOf(user, call.clubId)?.name
+    return { ...player, wallets: walletsFor(call, user), club_member: clubMember(user), memberships: name ? [{ name }] : [], membership: name ?? '' }
+  })
+  return { ...side, players }
+}
+
+function courtOf(booking: BookingRow) {
+  const court = courts.get(booking.court_id)
+  if (!court) return null
+  const { id, name, logo } = clubs.need(court.club_id)
+  return { id: court.id, name: court.name, surface: surfaces.get(court.surface_id) ?? null, club: { id, name, logo } }
+}
+
+const peopleOf = (ids: number[]) => ids.map(person).filter(someone => someone !== null)
+
+const playsFor = (value: string) => {
+  const ids = value.split(',').map(Number)
+  return (booking: BookingRow) => ids.some(id => booking.sides.includes(id) || takesPart(booking, id))
+}
+
+const inDays = (value: string, includesLast: boolean) => {
+  const [first = '', last = ''] = value.split(',')
+  return ({ from }: BookingRow) => dayOf(from) >= first && (!last || dayOf(from) < last || (includesLast && dayOf(from) === last))
+}
+
+/** The last trainings up to now, for a group's short list. */
+const isRecentTrainings = (call: Call) => Boolean(call.filters.school_group_id && call.limit && !call.sort.length)
+
+export const bookingResource = resource<BookingRow>({
+  paths: ['reservation'],
+  table: bookings,
+  show: (booking, call) => ({
+    ...showOnSlot(booking),
+    court: courtOf(booking),
+    to: booking.to,
+    players: booking.sides.map(id => showSide(id, call)),
+    prices: booking.prices,
+    payment_note: booking.payment_note,
+    payment_user: person(booking.payment_user_id),
+    payment_date: booking.payment_date,
+    created_at: booking.created_at,
+    game: null,
+    watchers: peopleOf(booking.watchers),
+    school_group_id: booking.school_group_id,
+    ...(booking.school_group_id && { school_performances: {} }),
+    deleted_at: booking.deleted_at,
+    canceled_by: person(booking.canceled_by_id),
+  }),
+  rows(call) {
+    const canceled = call.filters.canceled === 'true'
+    const everywhere = Boolean(call.filters.club) || call.clubId === portalClubId
+    const rows = bookings.where(booking => (booking.deleted_at !== null) === canceled && (everywhere || booking.club_id === call.clubId))
+    if (!isRecentTrainings(call)) return rows
+    return rows
+      .filter(({ school_group_id, from }) => call.filters.school_group_id!.split(',').includes(String(school_group_id)) && from <= moment())
+      .sort((a, b) => (a.from < b.from ? -1 : 1))
+      .slice(-call.limit!)
+  },
+  filter: {
+    player: playsFor,
+    team: anyOf(booking => booking.sides),
+    court: anyOf(booking => booking.court_id),
+    category: value => ({ category }) => (value === 'all' ? category !== null : (category as Body | null)?.name === value),
+    name: contains(booking => `${booking.name}\n${users.get(booking.created_by_id) ? displayName(users.need(booking.created_by_id!)) : ''}`),
+    from: value => ({ from }) => dayOf(from) >= value,
+    to: value => ({ from }) => dayOf(from) <= value,
+    active_between: value => inDays(value, false),
+    school_group_id: anyOf(booking => booking.school_group_id),
+  },
+  order: 'from,id',
+  whole: call => Boolean(call.filters.school_group_id),
+
+  may: {
+    create: everybody,
+    update: (booking, call) =>
+      Boolean(call.body.watcher) || call.isStaff(booking.club_id) ||
+      ('players' in call.body && (takesPart(booking, call.me.id) || call.isMe(booking.created_by_id))),
+    delete: everybody,
+  },
+  fresh: call => ({ ...plainBooking(), club_id: call.clubId, court_id: null, from: '', to: '' }),
+  create: (_save, call) => book(call),
+  update(booking, save, call) {
+    if (call.body.watcher) announceVisit(booking, idOf(call.body.watcher))
+    else if ('players' in call.body) changePlayers(booking, call)
+    else save(receipt(booking, call))
+  },
+  delete: (booking, _remove, call) => cancel([booking], call),
+})
+
+function typeIn(call: Call): BookingType {
+  const { type, group } = call.body
+  return bookingTypes.find(known => known === type) ?? (idOf(group) ? 'school_group' : 'players')
+}
+
+const courtName = (booking: BookingRow) => courts.get(booking.court_id)?.name ?? ''
+
+const when = (booking: BookingRow) =>
+  new Date(booking.from).toLocaleString('hr', { day: 'numeric', month: 'numeric', hour: 'numeric', minute: '2-digit' })
+
+function book(call: Call): BookingRow {
+  const { body } = call
+  const court = courts.need(idOf(body.court_id) ?? 0)
+  const times = (Array.isArray(body.times) ? body.times : []).map(slot => Number((slot as Body).time)).filter(Number.isFinite)
+  if (!times.length) fail(422, 'No slot chosen', { times: ['No slot chosen'] })
+  const type = typeIn(call)
+  const named = sidesIn(idsOf(body.players))
+  const wish: Wish = {
+    court,
+    day: dayIn(body.date),
+    times,
+    type,
+    sides: named.length || type === 'special' ? named : [call.me.id],
+    repeat: Math.min(Math.max(Math.floor(Number(body.repeat)) || 0, 0), 52),
+    weeksApart: flag(body, 'every_other_week', undefined) ? 2 : 1,
+  }
+  const category = categories.get(idOf(body.category))
+  const group = trainingGroups.get(idOf(body.group))
+  const made = findSlots(wish, call).map(slots => {
+    const total = priceOf(slots, court, call)
+    return bookings.add({
+      ...plainBooking(),
+      ...spanOf(slots),
+      club_id: court.club_id,
+      court_id: court.id,
+      type,
+      name: String(body.name ?? ''),
+      category: category ? showCategory(category) : null,
+      sides: wish.sides,
+      total,
+      prices: share(total, wish.sides.length),
+      is_paid: category?.is_paid === 1,
+      created_by_id: call.me.id,
+      school_group_id: group?.id ?? null,
+    })
+  })
+  announce(court.club_id, made.map(({ from }) => dayOf(from)))
+  tellPlayers(made, call, playersOn(made[0]!))
+  return made[0]!
+}
+
+/** Whoever was put on a booking by somebody else hears of it. */
+function tellPlayers(made: BookingRow[], call: Call, playerIds: number[]) {
+  const [first] = made
+  if (!first) return
+  const others = playerIds.filter(id => !call.isMe(id))
+  const several = made.length > 1
+  const withBooker = takesPart(first, call.me.id)
+  notify(withBooker ? (several ? 'AddedToMultipleReservations' : 'AddedToReservation') : several ? 'NewMultipleReservation' : 'NewReservation', others, {
+    message: {
+      hr: `${courtName(first)}, ${when(first)}${several ? ` i još ${made.length - 1}` : ''}`,
+      en: `${courtName(first)}, ${when(first)}${several ? ` and ${made.length - 1} more` : ''}`,
+    },
+    link: '/reservation',
+    from: call.me.id,
+  })
+}
+
+function changePlayers(booking: BookingRow, call: Call) {
+  const before = playersOn(booking)
+  const { body } = call
+  booking.sides = sidesIn(idsOf(body.players), booking.sides)
+  booking.prices = share(booking.total, booking.sides.length)
+  if ('group' in body) {
+    const group = trainingGroups.get(idOf(body.group))
+    booking.school_group_id = group?.id ?? null
+    if (group) booking.type = 'school_group'
+    else if (booking.type === 'school_group') booking.type = 'players'
+  }
+  announce(booking.club_id, [dayOf(booking.from)])
+  tellPlayers([booking], call, playersOn(booking).filter(id => !before.includes(id)))
+}
+
+function announceVisit(booking: BookingRow, userId: number | null) {
+  const visitor = users.get(userId) ?? fail(422, 'No such user')
+  const comes = !booking.watchers.includes(visitor.id)
+  booking.watchers = comes ? [...booking.watchers, visitor.id] : booking.watchers.filter(id => id !== visitor.id)
+  if (!comes) return
+  notify('WatcherAnnounced', playersOn(booking).filter(id => id !== visitor.id), {
+    message: { hr: `${displayName(visitor)} dolazi gledati tvoj meč`, en: `${displayName(visitor)} comes to watch your match` },
+    link: `/schedule/${dayOf(booking.from)}`,
+    from: visitor.id,
+  })
+}
+
+function receipt(booking: BookingRow, call: Call): Partial<BookingRow> {
+  const read = <K extends 'payment_invoice' | 'payment_note'>(key: K) => textOrNull(call.body, key, booking[key]) ?? (key in call.body ? null : booking[key])
+  const is_paid = flag(call.body, 'is_paid', booking.is_paid) ?? booking.is_paid
+  const payment_invoice = read('payment_invoice')
+  const settled = is_paid || payment_invoice !== null
+  return {
+    is_paid,
+    payment_invoice,
+    payment_note: read('payment_note'),
+    payment_user_id: settled ? call.me.id : null,
+    payment_date: settled ? moment() : null,
+  }
+}
+
+function cancel(rows: BookingRow[], call: Call) {
+  const active = rows.filter(booking => !booking.deleted_at)
+  if (!active.every(booking => mayCancel(booking, call))) fail(403, 'nijeMogueOtkazatiRezervaciju')
+  for (const booking of active) {
+    booking.deleted_at = moment()
+    booking.canceled_by_id = call.me.id
+    notify('ReservationCanceled', playersOn(booking).filter(id => !call.isMe(id)), {
+      message: { hr: `Otkazano: ${courtName(booking)}, ${when(booking)}`, en: `Cancelled: ${courtName(booking)}, ${when(booking)}` },
+      link: '/reservation',
+      from: call.me.id,
+    })
+  }
+  for (const clubId of new Set(active.map(booking => booking.club_id))) {
+    announce(clubId, active.filter(booking => booking.club_id === clubId).map(({ from }) => dayOf(from)))
+  }
+}
+
+calls({
+  'POST v2/reservation/deleteMany': call => {
+    cancel(idsOf(call.body.reservations).map(id => bookings.need(id)), call)
+    return {}
+  },
+})

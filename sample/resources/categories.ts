@@ -1,0 +1,41 @@
+import { administrators, asSent, bit, idOf, resource, staff, text, type Field } from '../engine'
+import { categories, type CategoryRow } from '../world/bookings'
+import { media } from '../world/clubs'
+import { hoursCategories, type HoursCategoryRow } from '../world/courts'
+
+export const showCategory = (category: CategoryRow) => ({ ...category, image: media.get(category.image_id) ?? null })
+
+/** A picture sent stays; without one the stored picture does. */
+const image: Field<number | null> = body => idOf(body.image) ?? undefined
+
+resource<CategoryRow>({
+  paths: ['reservation_category'],
+  table: categories,
+  show: showCategory,
+  order: 'id',
+  whole: true,
+  may: { create: staff, update: staff, delete: staff },
+  fields: { name: text, description: text, color: text, is_paid: bit, image_id: image },
+  required: ['name'],
+  fresh: call => ({ name: '', description: '', color: '#DCE0B5', is_paid: 0, image_id: null, club_id: call.clubId }),
+})
+
+const attractive = 'Atraktivni termini'
+
+resource<HoursCategoryRow>({
+  paths: ['hours_category'],
+  table: hoursCategories,
+  order: 'id',
+  whole: true,
+  may: { create: administrators, update: administrators, delete: administrators },
+  fields: {
+    name: (body, key, stored) => (Number(body.is_attractive) === 1 ? attractive : text(body, key, stored)),
+    description: text,
+    color: text,
+    is_paid: bit,
+    is_attractive: bit,
+    type: text,
+    selected_type: asSent<object>(),
+  },
+  fresh: call => ({ name: '', description: '', color: '#DCE0B5', is_paid: 0, is_attractive: 0, type: '', selected_type: {}, club_id: call.clubId }),
+})

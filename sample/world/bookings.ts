@@ -1,0 +1,72 @@
+import { moment } from '../clock'
+import { Table, type Row } from '../engine/table'
+import { teams } from './accounts'
+
+export interface CategoryRow extends Row {
+  name: string
+  description: string
+  color: string
+  is_paid: 0 | 1
+  image_id: number | null
+  club_id: number
+}
+
+export const bookingTypes = ['players', 'doubles', 'in_behalf', 'guest', 'special', 'school_group'] as const
+export type BookingType = (typeof bookingTypes)[number]
+
+export interface BookingRow extends Row {
+  club_id: number
+  /** Of a court that may be gone since. */
+  court_id: number | null
+  from: string
+  to: string
+  type: BookingType
+  name: string
+  /** As it was when the booking was made. */
+  category: object | null
+  /** Teams, the booker's first. */
+  sides: number[]
+  /** What all slots cost together, after the booker's discount. */
+  total: number
+  /** One a side. */
+  prices: number[]
+  is_paid: boolean
+  payment_invoice: string | null
+  payment_note: string | null
+  payment_user_id: number | null
+  payment_date: string | null
+  created_by_id: number | null
+  created_at: string
+  game_id: number | null
+  watchers: number[]
+  school_group_id: number | null
+  deleted_at: string | null
+  canceled_by_id: number | null
+}
+
+export const categories = new Table<CategoryRow>()
+export const bookings = new Table<BookingRow>()
+
+export const plainBooking = (): Omit<BookingRow, 'id' | 'club_id' | 'court_id' | 'from' | 'to'> => ({
+  type: 'players',
+  name: '',
+  category: null,
+  sides: [],
+  total: 0,
+  prices: [],
+  is_paid: false,
+  payment_invoice: null,
+  payment_note: null,
+  payment_user_id: null,
+  payment_date: null,
+  created_by_id: null,
+  created_at: moment(),
+  game_id: null,
+  watchers: [],
+  school_group_id: null,
+  deleted_at: null,
+  canceled_by_id: null,
+})
+
+/** User ids of all sides, in order. */
+export const playersOn = (booking: BookingRow) => booking.sides.flatMap(id => teams.get(id)?.players ?? [])
