@@ -1,5 +1,7 @@
 const skins = ['#f6d3b8', '#eebd9b', '#e0a57e', '#f2c9a8', '#c98e66', '#f8dcc8']
+const darkSkins = ['#e0a57e', '#c98e66']
 const hairs = ['#2d211c', '#4a3225', '#7a4e2d', '#b98546', '#1d1a1f', '#93401f', '#d6ad6b']
+const darkHairs = ['#2d211c', '#1d1a1f', '#3a2820']
 const greys = ['#9a9ba1', '#c6c8cc', '#7e7f86']
 const grounds = ['#cfe6f7', '#d8ecd6', '#f8e3c4', '#f4d6d0', '#dcd9f2', '#d3ecec', '#f3e9b9']
 const shirts = ['#ffffff', '#1b6e4b', '#14497c', '#c2452d', '#20242b', '#f2b632', '#4f7fc0']
@@ -27,8 +29,8 @@ export function drawFace(gender = 'M', age = '30', seed = '0') {
   const years = Number(age) || 30
   const pick = <T>(list: T[], step: number) => list[(number * step + Math.floor(number / 7)) % list.length]!
   const skin = pick(skins, 5)
-  const hair = years > 55 ? pick(greys, 2) : pick(hairs, 3)
-  const [behind, before] = pick(gender === 'F' ? women : men, 3)
+  const hair = years > 55 ? pick(greys, 2) : pick(darkSkins.includes(skin) ? darkHairs : hairs, 3)
+  const [behind, before] = pick(gender === 'F' ? women : years < 30 ? men.filter(([, fringe]) => fringe) : men, 3)
   const shirt = pick(shirts, 4)
   const bearded = gender === 'M' && years > 24 && number % 3 === 0
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 200">
@@ -40,7 +42,7 @@ export function drawFace(gender = 'M', age = '30', seed = '0') {
 <path fill="${skin}" d="M60 86c0-26 16-40 40-40s40 14 40 40c0 34-16 56-40 56S60 120 60 86Z"/>
 <circle fill="${skin}" cx="59" cy="96" r="8"/><circle fill="${skin}" cx="141" cy="96" r="8"/>
 ${bearded ? beard(hair) : ''}
-<g fill="${hair}">${before}</g>
+<g fill="${hair}" stroke="${hair}" stroke-width="7" stroke-linejoin="round">${before}</g>
 <circle fill="#20242b" cx="84" cy="92" r="4"/><circle fill="#20242b" cx="116" cy="92" r="4"/>
 <path fill="none" stroke="${hair}" stroke-width="4" stroke-linecap="round" d="M76 80q8-5 16-1M108 79q8-4 16 1"/>
 <path fill="none" stroke="#0003" stroke-width="3" stroke-linecap="round" d="M100 94l-3 13h6"/>

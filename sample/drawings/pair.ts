@@ -1,11 +1,10 @@
 import { drawFace } from './face'
 
-const portrait = (seed: string, place: string) =>
-  drawFace('M', '34', seed).replace('<svg ', `<svg ${place} `)
+const portrait = (face: string[], place: string) => drawFace(...face).replace('<svg ', `<svg ${place} `)
 
-/** Two partners side by side. */
-export const drawPair = (first = '', second = '') => `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 200">
-${portrait(first, 'x="-50" width="200" height="200"')}
-<svg x="100" width="100" height="200" viewBox="50 0 100 200">${portrait(second, 'width="200" height="200"')}</svg>
+/** Two partners side by side, each given like a face. */
+export const drawPair = (...faces: string[]) => `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 200">
+${portrait(faces.slice(0, 3), 'x="-50" width="200" height="200"')}
+<svg x="100" width="100" height="200" viewBox="50 0 100 200">${portrait(faces.slice(3), 'width="200" height="200"')}</svg>
 <path fill="#fff" d="M98 0h4v200h-4Z"/>
 </svg>`

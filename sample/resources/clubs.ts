@@ -75,6 +75,9 @@ const pathOf = (link: string) => (link.startsWith('data:') ? keepPicture(link)! 
 
 const sortedTypes = (club: ClubRow, call: Call) => showAll(membershipTypeResource, membershipTypes.where(type => type.club_id === club.id), call)
 
+/** A whole record carries the weather as a number. */
+const isWeather = ({ weather }: Body) => weather === 'open' || weather === 'off'
+
 export const clubResource = resource<ClubRow>({
   paths: ['club'],
   table: clubs,
@@ -92,7 +95,7 @@ export const clubResource = resource<ClubRow>({
 
   may: {
     create: (_club, call) => call.isOperator,
-    update: (club, call) => ('weather' in call.body && !('name' in call.body) ? call.isStaff(club.id) : call.isAdministrator(club.id)),
+    update: (club, call) => (isWeather(call.body) ? call.isStaff(club.id) : call.isAdministrator(club.id)),
     delete: (_club, call) => call.isOperator,
   },
   fields: {
@@ -135,9 +138,8 @@ export const clubResource = resource<ClubRow>({
     return club
   },
   update(club, save, call) {
-    const { weather } = call.body
-    if (weather === 'open' || weather === 'off') return stopPlay(club, weather === 'open')
-    save()
+    if (isWeather(call.body)) stopPlay(club, call.body.weather === 'open')
+    else save()
   },
 })
 

@@ -207,7 +207,7 @@ function fillPeople() {
     [person.inManyClubs]: { standing: { 1: as('member'), 2: as('member'), 3: as('member'), 4: as('member') } },
     [person.withoutBirthDate]: { birth_date: null },
     [person.parent]: { children: [person.child], ...born(42, 90) },
-    [person.child]: { ...born(11, 25), phone: null },
+    [person.child]: { ...born(11, 25), last_name: nameOf(person.parent).last_name, phone: null },
     [person.withoutName]: { first_name: '', last_name: '', image: null },
     [person.withoutPhone]: { phone: null },
   }
@@ -227,7 +227,7 @@ function fillPairs() {
       id,
       players,
       display_name: id === pair.memberSecond ? 'Subotnji par' : '',
-      image: id === pair.member ? '/images/pair/6/30.svg' : null,
+      image: id === pair.member ? '/images/pair/M/36/6/F/38/30.svg' : null,
       primary_contact_id: players[0]!,
       rating,
       club_ratings: { 1: rating },

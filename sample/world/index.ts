@@ -1,11 +1,13 @@
 import { clearTables } from '../engine/table'
 import { fillAccounts } from './accounts'
+import { fillCalendar } from './calendar'
 import { fillClubs } from './clubs'
 import { fillCourts } from './courts'
 import { fillNotifications } from './notifications'
+import { fillSchool } from './school'
 
 /** In this order: an area may build on those before it. */
-const areas = [fillClubs, fillAccounts, fillCourts, fillNotifications]
+const areas = [fillClubs, fillAccounts, fillCourts, fillSchool, fillCalendar, fillNotifications]
 
 /** Puts the world at its start, with all its dates counted from today. */
 export function fillWorld() {

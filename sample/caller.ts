@@ -1,0 +1,28 @@
+import { tokenFor } from './identity'
+import { answer } from './server'
+
+interface Sent {
+  json?: unknown
+  form?: Record<string, string | Blob>
+  headers?: Record<string, string>
+}
+
+/** Calls the service without a port, for its tests: as a user, or as a visitor. */
+export const as = (userId?: number) => async (line: string, { json, form, headers = {} }: Sent = {}) => {
+  const [method, path] = line.split(' ')
+  let body: BodyInit | undefined
+  if (form) {
+    body = new FormData()
+    for (const [name, value] of Object.entries(form)) body.append(name, value)
+  } else if (json !== undefined) body = JSON.stringify(json)
+
+  const response = await answer(new Request(`http://localhost/${path}`, {
+    method,
+    body,
+    headers: { ...(json !== undefined && { 'Content-Type': 'application/json' }), ...(userId && { Authorization: `Bearer ${tokenFor(userId)}` }), ...headers },
+  }))
+  const text = await response.text()
+  return { status: response.status, data: text && JSON.parse(text) }
+}
+
+export const visitor = as()
