@@ -2,8 +2,12 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { catalogs } from './build/catalogs'
-import { sampleBackEnd } from './sample/plugin'
+import { catalogs } from './build/catalogs.ts'
+import { head } from './build/head.ts'
+import { icons } from './build/icons.ts'
+import { shells } from './build/shells.ts'
+import { workers } from './build/workers.ts'
+import { sampleBackEnd } from './sample/plugin.ts'
 
 const port = Number(process.env.PORT || 4173)
 
@@ -17,16 +21,45 @@ export default defineConfig({
       resolvers: [name => (/^B[A-Z]/.test(name) ? { name, from: 'buefy' } : undefined)],
     }),
     catalogs(),
+    head(),
+    icons(),
+    workers(),
+    shells(),
     sampleBackEnd(),
   ],
-  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  resolve: {
+    alias: [
+      { find: '@', replacement: fileURLToPath(new URL('./src', import.meta.url)) },
+      // Its usual entry is one file: a page with a button would load the date picker too.
+      { find: /^buefy$/, replacement: fileURLToPath(new URL('./node_modules/buefy/dist/esm/index.js', import.meta.url)) },
+    ],
+  },
   css: { preprocessorOptions: { scss: { quietDeps: true, loadPaths: ['node_modules'] } } },
   server: { port, strictPort: true, host: true },
   preview: { port, strictPort: true, host: true },
-  build: { target: 'es2022', chunkSizeWarningLimit: 800 },
+  build: {
+    target: 'es2022',
+    chunkSizeWarningLimit: 800,
+    rolldownOptions: {
+      output: {
+        chunkFileNames: ({ name }) => `assets/${name.split('~')[0]}-[hash].js`,
+        codeSplitting: {
+          groups: [
+            // What every start needs comes as two files: the libraries, which releases seldom change, and our own.
+            { name: 'libraries', test: /node_modules/, tags: ['$initial'], priority: 2 },
+            { name: 'app', tags: ['$initial'], priority: 1 },
+            { name: 'forms', test: /vee-validate/, priority: 1 },
+            // What several pages share would else be scattered over hundreds of files of a few bytes.
+            { name: 'shared', test: /\/src\/|icon:/, minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 12_000 },
+          ],
+        },
+      },
+    },
+  },
   test: {
     environment: 'jsdom',
     include: ['src/**/*.test.ts', 'sample/**/*.test.ts', 'build/**/*.test.ts'],
+    setupFiles: 'src/lang/setup.ts',
     restoreMocks: true,
   },
 })

@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
 import type { Plugin } from 'vite'
 
 export const catalogFiles = {
@@ -8,34 +9,52 @@ export const catalogFiles = {
 
 const folder = new URL('../src/lang/', import.meta.url)
 
+const prefix = '\0virtual:catalogs'
+const readCatalog = (file: string) => JSON.parse(readFileSync(new URL(file, folder), 'utf8')) as Record<string, string>
+const allKeys = () => Object.keys(readCatalog(catalogFiles.hr))
+
 /**
- * The nine catalogs share their keys, so the keys are shipped once and each locale adds its texts
- * alone, as one JSON text that is parsed when the locale is first used.
+ * The nine catalogs share their keys, so the keys are shipped once. Each locale adds a code file with its
+ * texts alone, as one JSON text that is parsed when the locale is first used. The page asks for those of its
+ * own address at once, beside the application's code.
  */
 export function catalogs(): Plugin {
-  const id = '\0virtual:catalogs'
   return {
     name: 'catalogs',
-    resolveId: name => (name === 'virtual:catalogs' ? id : undefined),
-    load(name) {
-      if (name !== id) return
-      const read = (file: string) => {
-        const path = new URL(file, folder).pathname
-        this.addWatchFile(path)
-        return JSON.parse(readFileSync(path, 'utf8')) as Record<string, string>
+    resolveId: name => (name.startsWith('virtual:catalogs') ? `\0${name}` : undefined),
+    load(id) {
+      if (!id.startsWith(prefix)) return
+      for (const file of Object.values(catalogFiles)) this.addWatchFile(fileURLToPath(new URL(file, folder)))
+      const code = id.slice(prefix.length + 1)
+      if (code) {
+        const catalog = readCatalog(catalogFiles[code as keyof typeof catalogFiles])
+        const texts = allKeys().map(key => (catalog[key] === key ? 0 : catalog[key] ?? 0))
+        return `export default ${JSON.stringify(JSON.stringify(texts))}`
       }
-      const keys = Object.keys(read(catalogFiles.hr))
-      const texts = Object.fromEntries(Object.entries(catalogFiles).map(([code, file]) => {
-        const catalog = read(file)
-        return [code, JSON.stringify(keys.map(key => (catalog[key] === key ? 0 : catalog[key] ?? 0)))]
-      }))
-      return `export const keys = JSON.parse(${JSON.stringify(JSON.stringify(keys))})\nexport const texts = ${JSON.stringify(texts)}`
+      const loaders = Object.keys(catalogFiles).map(name => `${name}: () => import('virtual:catalogs/${name}')`)
+      return `export const keys = JSON.parse(${JSON.stringify(JSON.stringify(allKeys()))})\nexport const load = { ${loaders.join(', ')} }`
     },
     handleHotUpdate({ file, server }) {
       if (!/src\/lang\/[^/]+\.json$/.test(file)) return
-      const module = server.moduleGraph.getModuleById(id)
-      if (module) server.moduleGraph.invalidateModule(module)
+      for (const [id, module] of server.moduleGraph.idToModuleMap) {
+        if (id.startsWith(prefix)) server.moduleGraph.invalidateModule(module)
+      }
       server.hot.send({ type: 'full-reload' })
+    },
+    transformIndexHtml: {
+      order: 'post',
+      handler(_, { bundle }) {
+        if (!bundle) return
+        const files = Object.fromEntries(Object.values(bundle).flatMap(chunk =>
+          chunk.type === 'chunk' && chunk.facadeModuleId?.startsWith(`${prefix}/`)
+            ? [[chunk.facadeModuleId.slice(prefix.length + 1), `/${chunk.fileName}`]]
+            : []))
+        return [{
+          tag: 'script',
+          injectTo: 'head-prepend',
+          children: `document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: (files => files[location.pathname.split('/')[1]] || files.hr)(${JSON.stringify(files)}) }))`,
+        }]
+      },
     },
   }
 }

@@ -5,5 +5,5 @@ interface ImportMetaEnv extends Readonly<Record<`VITE_${string}`, string | undef
 declare module 'virtual:catalogs' {
   /** Every key once; a locale's texts stand in the same order, 0 where the text equals its key. */
   export const keys: string[]
-  export const texts: Record<string, string>
+  export const load: Record<string, () => Promise<{ default: string }>>
 }

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { keys, texts } from 'virtual:catalogs'
+import { keys, load } from 'virtual:catalogs'
 import { validationMessages } from '@/lang/validation'
 
 /** In the order of the application's locale list; Croatian is the default and has no address prefix. */
@@ -12,12 +12,18 @@ export const isLocale = (code: unknown): code is LocaleCode => localeCodes.inclu
 /** The interface language. Only the router sets it, from the address. */
 export const locale = shallowRef<LocaleCode>('hr')
 
+const texts = new Map<LocaleCode, string>()
 const catalogs = new Map<LocaleCode, Map<string, string>>()
+
+/** Fetches a locale's texts. The start-up fetches all, so only a switch in the first moments has to wait. */
+export async function loadTexts(code: LocaleCode) {
+  if (!texts.has(code)) texts.set(code, (await load[code]!()).default)
+}
 
 function catalogOf(code: LocaleCode) {
   let catalog = catalogs.get(code)
-  if (!catalog) {
-    const values = JSON.parse(texts[code]!) as (string | 0)[]
+  if (!catalog && texts.has(code)) {
+    const values = JSON.parse(texts.get(code)!) as (string | 0)[]
     catalog = new Map(keys.map((key, i) => [key, values[i] === 0 ? key : values[i]!]))
     for (const [rule, message] of Object.entries(validationMessages[code])) catalog.set(`validation.${rule}`, message)
     catalogs.set(code, catalog)
@@ -27,12 +33,12 @@ function catalogOf(code: LocaleCode) {
 
 /** The text of a key; a key without a text shows itself. Placeholders without a value become empty. */
 export function t(key: string, params?: Params | null, code: LocaleCode = locale.value): string {
-  const text = catalogOf(code).get(key)
+  const text = (catalogOf(code) ?? catalogOf(locale.value))?.get(key)
   if (text === undefined) return key
   return params ? text.replace(/\{(\w+)\}/g, (_, name: string) => String(params[name] ?? '')) : text
 }
 
-export const hasText = (key: string) => catalogOf(locale.value).has(key)
+export const hasText = (key: string) => Boolean(catalogOf(locale.value)?.has(key))
 
 /** The best match of the browser's preferred languages; exact codes count a little more than their language part. */
 export function browserLocale(preferred: readonly string[] = navigator.languages ?? []): LocaleCode | undefined {

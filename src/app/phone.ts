@@ -99,6 +99,9 @@ export async function listenToPush({ received, registered, refused, tapped }: Pu
 /** Whether the user lets notifications through, without asking. */
 export const pushAllowed = async () => (await (await push()).PushNotifications.checkPermissions()).receive === 'granted'
 
+/** Whether the user has not been asked yet. */
+export const pushUndecided = async () => (await (await push()).PushNotifications.checkPermissions()).receive.startsWith('prompt')
+
 export const askForPush = async () => (await (await push()).PushNotifications.requestPermissions()).receive === 'granted'
 
 /** The token arrives at the "registered" listener. */

@@ -1,4 +1,4 @@
-import { askForPush, isPhone, listenToPush, openOutside, platform, pushAllowed, registerForPush } from './phone'
+import { askForPush, isPhone, listenToPush, openOutside, platform, pushAllowed, pushUndecided, registerForPush } from './phone'
 import { http } from './http'
 import { settings } from './settings'
 import { toast } from '@/composables/toast'
@@ -75,6 +75,10 @@ export async function listenOnWeb() {
   listening = true
   await (await web()).onForegroundMessage(showMessage)
 }
+
+/** Whether asking the user for push messages can still bring them: a refusal is final. */
+export const canAskForPush = async () =>
+  isPhone() ? pushUndecided() : Boolean(settings.push.projectId) && window.Notification?.permission === 'default'
 
 /**
  * Turns push messages on for this device, asking the user where that is needed. `refused` is what a

@@ -1,3 +1,4 @@
+import { firstPage } from '@/app/firstPage'
 import { onOpenedLink } from '@/app/phone'
 import { settings } from '@/app/settings'
 import { router } from '@/router'
@@ -14,7 +15,7 @@ export const deepLinks: Step = () => {
   onOpenedLink(async url => {
     const page = linkedPage(url)
     if (!page) return
-    await router.isReady()
+    await firstPage()
     await router.push(page)
   }).catch(() => undefined)
 }

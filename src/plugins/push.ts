@@ -1,13 +1,13 @@
 import { watch } from 'vue'
+import { firstPage } from '@/app/firstPage'
 import { isPhone } from '@/app/phone'
 import { listenOnPhone, listenOnWeb, renewOnPhone } from '@/app/push'
-import { router } from '@/router'
 import { useAuthStore } from '@/store/auth'
 import { useNotificationsStore } from '@/store/notifications'
 import type { Step } from '.'
 
 async function start() {
-  await router.isReady()
+  await firstPage()
   if (isPhone()) {
     await listenOnPhone()
     const auth = useAuthStore()

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
+import { firstPage } from '@/app/firstPage'
 import { connect, reconnect } from '@/app/realtime'
-import { router } from '@/router'
 import { useAuthStore } from '@/store/auth'
 import { useNotificationsStore } from '@/store/notifications'
 import type { Step } from '.'
@@ -12,6 +12,5 @@ export const realtime: Step = () => {
     useNotificationsStore().leave()
     reconnect()
   }, { flush: 'sync' })
-  const start = () => setTimeout(connect)
-  router.isReady().then(start, start)
+  firstPage().then(connect)
 }

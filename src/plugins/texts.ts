@@ -1,7 +1,7 @@
 import { watch } from 'vue'
-import { setRules } from './validation'
 import type { Step } from '.'
-import { locale, t } from '@/app/i18n'
+import { loadTexts, locale, localeCodes, t } from '@/app/i18n'
+import { firstPage } from '@/app/firstPage'
 import { setDateLanguage, showDate } from '@/app/dates'
 import { addressLocale, localePath } from '@/router/locale'
 import { currency } from '@/rules/money'
@@ -16,12 +16,13 @@ declare module 'vue' {
 }
 
 /** What every template may use to say something: texts, addresses, money and dates in the page's language. */
-export const texts: Step = app => {
+export const texts: Step = async app => {
   locale.value = addressLocale(location.pathname)
+  await loadTexts(locale.value)
+  firstPage().then(() => Promise.all(localeCodes.map(loadTexts))).catch(() => undefined)
   watch(locale, code => {
     document.documentElement.lang = code
     setDateLanguage(code)
   }, { immediate: true, flush: 'sync' })
-  setRules()
   Object.assign(app.config.globalProperties, { $t: t, $localePath: localePath, $currency: currency, $date: showDate })
 }

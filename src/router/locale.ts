@@ -1,4 +1,4 @@
-import { isLocale, locale, type LocaleCode } from '@/app/i18n'
+import { isLocale, loadTexts, locale, type LocaleCode } from '@/app/i18n'
 import { http } from '@/app/http'
 import { useAuthStore } from '@/store/auth'
 import { useUserPreferenceStore } from '@/store/userPreference'
@@ -37,6 +37,7 @@ function switchLocale(code: LocaleCode) {
 /** Switches the interface language and moves to the page's address in it. */
 export async function setLocale(code: string) {
   if (!isLocale(code) || code === locale.value) return
+  await loadTexts(code)
   const target = switchPath(code) || localePath(router.currentRoute.value.fullPath, code)
   switchLocale(code)
   if (target !== router.currentRoute.value.fullPath) await router.replace(target)
@@ -44,8 +45,10 @@ export async function setLocale(code: string) {
 
 /** The address decides the language with every navigation; one that names no page and no locale changes nothing. */
 export function followAddress() {
-  router.beforeEach(to => {
-    if (to.name !== 'unknown' || isLocale(to.path.split('/')[1])) switchLocale(addressLocale(to.path))
+  router.beforeEach(async to => {
+    if (to.name === 'unknown' && !isLocale(to.path.split('/')[1])) return
+    const code = addressLocale(to.path)
+    await loadTexts(code)
+    switchLocale(code)
   })
 }
-

@@ -1,0 +1,58 @@
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { dirname, join, relative, resolve } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import type { Plugin, Rolldown } from 'vite'
+import { catalogFiles } from './catalogs.ts'
+
+const pages = fileURLToPath(new URL('../src/pages', import.meta.url))
+
+/** The pages that need no parameter. */
+const fixedPages = () => readdirSync(pages, { recursive: true, withFileTypes: true })
+  .filter(entry => entry.name.endsWith('.vue'))
+  .map(entry => join(entry.parentPath, entry.name))
+  .filter(file => !file.includes('['))
+
+const addressOf = (file: string) => relative(pages, file).replace(/\.vue$/, '').replace(/(^|\/)index$/, '')
+
+/** The code and style files of a page that the shell doesn't load already. */
+function filesOf(page: string, bundle: Rolldown.OutputBundle, shell: string) {
+  const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
+  const found = new Set<string>()
+  const add = (chunk?: Rolldown.OutputChunk) => {
+    if (!chunk || found.has(chunk.fileName) || shell.includes(chunk.fileName)) return
+    found.add(chunk.fileName)
+    chunk.viteMetadata?.importedCss.forEach(file => found.add(file))
+    chunk.imports.forEach(name => add(chunks.find(({ fileName }) => fileName === name)))
+  }
+  add(chunks.find(chunk => chunk.facadeModuleId === page))
+  return [...found]
+}
+
+const preload = (file: string) => file.endsWith('.css')
+  ? `<link rel="preload" as="style" crossorigin href="/${file}">`
+  : `<link rel="modulepreload" crossorigin href="/${file}">`
+
+/**
+ * Hosts of static files get the page's shell at every address that is known beforehand, in each language,
+ * and 200.html to answer all others with. A known address asks for its page's code along with the rest.
+ */
+export function shells(): Plugin {
+  let folder: string
+  return {
+    name: 'shells',
+    apply: 'build',
+    configResolved: config => void (folder = resolve(config.root, config.build.outDir)),
+    writeBundle(_, bundle) {
+      const shell = readFileSync(join(folder, 'index.html'), 'utf8')
+      writeFileSync(join(folder, '200.html'), shell)
+      for (const page of fixedPages()) {
+        const html = shell.replace('</head>', `${filesOf(page, bundle, shell).map(preload).join('')}</head>`)
+        for (const code of Object.keys(catalogFiles)) {
+          const file = join(folder, code === 'hr' ? '' : code, addressOf(page), 'index.html')
+          mkdirSync(dirname(file), { recursive: true })
+          writeFileSync(file, html.replace('<html lang="hr">', `<html lang="${code}">`))
+        }
+      }
+    },
+  }
+}

@@ -1,0 +1,52 @@
+import { createHash } from 'node:crypto'
+import { fileURLToPath } from 'node:url'
+import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
+
+const sources = { 'sw.js': 'offline', 'firebase-messaging-sw.js': 'push' }
+
+/** Browsers that ran a production build on this port before would go on answering from its cache. */
+const retire = `self.addEventListener('install', () => self.skipWaiting())
+self.addEventListener('activate', event => event.waitUntil(self.registration.unregister()))`
+
+/** The background workers, each a script of its own at the site's root, where browsers ask for it. */
+export function workers(): Plugin {
+  let config: ResolvedConfig
+
+  async function bundle(source: string, revision: string) {
+    const result = await build({
+      configFile: false,
+      root: config.root,
+      mode: config.mode,
+      logLevel: 'warn',
+      publicDir: false,
+      resolve: { alias: { '@': fileURLToPath(new URL('../src', import.meta.url)) } },
+      define: { REVISION: JSON.stringify(revision) },
+      build: {
+        write: false,
+        target: 'es2022',
+        rolldownOptions: {
+          input: fileURLToPath(new URL(`../src/workers/${source}.ts`, import.meta.url)),
+          output: { format: 'iife' },
+        },
+      },
+    }) as Rolldown.RolldownOutput
+    return result.output[0].code
+  }
+
+  return {
+    name: 'workers',
+    configResolved: resolved => void (config = resolved),
+    configureServer(server) {
+      server.middlewares.use('/sw.js', (_, response) => response.setHeader('Content-Type', 'text/javascript').end(retire))
+    },
+    generateBundle: {
+      order: 'post',
+      async handler(_, files) {
+        const revision = createHash('sha256').update(Object.keys(files).sort().join()).digest('hex').slice(0, 12)
+        await Promise.all(Object.entries(sources).map(async ([fileName, source]) => {
+          this.emitFile({ type: 'asset', fileName, source: await bundle(source, revision) })
+        }))
+      },
+    },
+  }
+}
