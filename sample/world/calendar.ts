@@ -1,0 +1,191 @@
+import { day, dayOf, hoursFromNow, moment, now, onDay } from '../clock'
+import { slotsOf, spanOf } from '../courtDay'
+import { share } from '../booking'
+import { account, pair, pairIds, person, wallets } from './accounts'
+import { bookings, categories, plainBooking, type BookingRow, type CategoryRow } from './bookings'
+import { media } from './clubs'
+import { court, courts } from './courts'
+import { bookingPayments } from './money'
+import { group } from './school'
+
+/** Whom member@ has played how often. */
+export const opponent = { often: 28, fourTimes: 33, once: 34, never: account.organiser } as const
+
+/** Members whose bookings stand for a case of their own. */
+const fullyBooked = 50
+const cancelledOnce = 62
+const cancelledTwice = 64
+
+/** The free time on a court that is nearest to the wished one and not before `earliest`. */
+function findTime(courtId: number, wished: Date, hours: number, earliest: Date) {
+  const place = courts.need(courtId)
+  const count = (hours * 60) / place.reservation_duration
+  const distance = (slot: { from: Date }) => Math.abs(slot.from.getTime() - wished.getTime())
+  for (let date = wished; ; date = new Date(date.getTime() + 86_400_000)) {
+    const slots = slotsOf(place, dayOf(date))
+    const runs = slots.map((_, i) => slots.slice(i, i + count)).filter(run => run.length === count && run[0]!.from >= earliest && !run.some(slot => slot.booking))
+    const [nearest] = runs.sort((a, b) => distance(a[0]!) - distance(b[0]!))
+    if (nearest) return nearest
+  }
+}
+
+interface Plan extends Partial<BookingRow> {
+  hours?: number
+  earliest?: Date
+}
+
+/** Books the time nearest to the wished one. */
+function book(courtId: number, wished: Date, { hours = 1, earliest = new Date(0), ...fields }: Plan) {
+  const slots = findTime(courtId, wished, hours, earliest)
+  const total = fields.total ?? fields.prices?.reduce((sum, price) => sum + price, 0) ?? slots.reduce((sum, slot) => sum + slot.price, 0)
+  const span = spanOf(slots)
+  const sides = fields.sides ?? []
+  return bookings.add({
+    ...plainBooking(),
+    ...span,
+    club_id: courts.need(courtId).club_id,
+    court_id: courtId,
+    total,
+    prices: share(total, sides.length),
+    created_by_id: sides[0] ?? account.cashier,
+    created_at: moment(new Date(Math.min(Date.parse(span.from) - 2 * 86_400_000, now().getTime() - 3_600_000))),
+    ...fields,
+  })
+}
+
+const settled = (daysAgo = 0): Partial<BookingRow> => ({ is_paid: true, payment_user_id: account.cashier, payment_date: moment(onDay(-daysAgo, 8)) })
+
+const walletOf = (userId: number) => wallets.first(wallet => wallet.owner_id === userId && wallet.club_id === 1)!.id
+
+function pay(booking: BookingRow, side: number, walletId: number | null = null, payment_fiskal: string | null = null) {
+  bookingPayments.add({
+    reservation_id: booking.id,
+    user_id: booking.sides[side]!,
+    amount: booking.prices[side]!,
+    receiver_id: account.cashier,
+    cash: walletId === null,
+    note: null,
+    payment_fiskal,
+    wallet_id: walletId,
+    created_at: moment(),
+  })
+}
+
+function fillToday() {
+  const [morning, night] = [onDay(0, 0), onDay(0, 23)]
+  const around = (hours: number) => new Date(Math.min(Math.max(hoursFromNow(hours).getTime(), morning.getTime()), night.getTime()))
+
+  book(court.indoor, hoursFromNow(0.5), { sides: [account.member, opponent.fourTimes], earliest: now(), watchers: [35, 41] })
+  book(court.clay, hoursFromNow(6), { sides: [account.member], earliest: now() })
+
+  book(court.clay, around(-3), { sides: [20, 21], prices: [10, 12] })
+  book(court.hard, around(-3), { sides: [22] })
+  book(court.indoor, around(-3), { type: 'doubles', sides: [pairIds[4]!, pairIds[5]!], prices: [20, 20] })
+
+  const rich = 24
+  const byWallet = book(court.clay, around(-1), { sides: [rich, opponent.once], ...settled(), watchers: [account.member] })
+  byWallet.prices.forEach((_, side) => pay(byWallet, side, side === 0 ? walletOf(rich) : null))
+  const halfInCash = book(court.hard, around(-1), { sides: [26, rich], ...settled(), payment_invoice: '1042-1-1' })
+  pay(halfInCash, 0, null, '1042-1-1')
+  pay(halfInCash, 1, walletOf(rich))
+  pay(book(court.indoor, around(-1), { sides: [29, 31], payment_user_id: account.cashier, payment_date: moment() }), 0)
+  book(court.staffOnly, around(-1), { sides: [account.organiser, 37], payment_invoice: '1043-1-1', payment_user_id: account.cashier, payment_date: moment(), watchers: [account.member, 22] })
+
+  const others = [[1, 8], [2, 9], [3, 10], [2, 12], [1, 13], [4, 14], [3, 15], [2, 16], [1, 17], [4, 18], [3, 19], [2, 20], [1, 21], [3, 12]] as const
+  for (const [i, [courtId, hour]] of others.entries()) {
+    if (bookings.where(booking => dayOf(booking.from) === day()).length === 22) return
+    book(courtId, onDay(0, hour), { sides: [38 + i, 20 + ((i * 5) % 18)], watchers: i % 4 === 0 ? [account.member] : [] })
+  }
+}
+
+function fillMember() {
+  const { member, cashier } = account
+  book(court.clay, onDay(1, 18), { sides: [member, opponent.often] })
+  book(court.hard, onDay(1, 9), { sides: [opponent.once, member] })
+  book(court.indoor, onDay(1, 20), { type: 'doubles', sides: [pairIds[6]!, pair.member], created_by_id: person.inManyClubs })
+  book(court.clay, onDay(3, 17), { sides: [member] })
+  book(court.clay, onDay(4, 10), { sides: [member, 36] }).court_id = null
+
+  const taken = 6
+  for (let week = 0; week < 19; week++) {
+    const sides = week === taken ? [39, 40] : [member]
+    book(court.hard, onDay(5 + 7 * week, 19), { sides, ...(week !== taken && { type: 'in_behalf', created_by_id: cashier }) })
+  }
+
+  for (let i = 0; i < 12; i++) {
+    const partner = [opponent.often, opponent.fourTimes, opponent.once][i % 3]!
+    const sides = i % 6 === 2 ? [pair.member, pairIds[6 + (i % 3)]!] : i % 4 === 3 ? [member] : [member, partner]
+    book([1, 2, 3][i % 3]!, onDay(-3 - 5 * i, 17 + (i % 4)), { type: i % 6 === 2 ? 'doubles' : 'players', sides, ...(i % 3 && settled(2 + 5 * i)) })
+  }
+}
+
+function addCategories() {
+  const picture = media.add({ link: '/images/logo/T/b4472b.svg' })
+  const add = (fields: Omit<CategoryRow, 'id' | 'club_id'>) => categories.add({ ...fields, club_id: 1 })
+  return [
+    add({ name: 'Turnir', description: 'Mečevi klupskih turnira', color: '#b4472b', is_paid: 1, image_id: picture.id }),
+    add({ name: 'Održavanje', description: 'Uređenje podloge i linija', color: '#8a8f98', is_paid: 0, image_id: null }),
+    add({ name: 'Rekreacija', description: 'Termini tvrtki i udruga', color: '#2f7d5b', is_paid: 0, image_id: null }),
+  ]
+}
+
+function fillOthers() {
+  const marked = addCategories().map(category => ({ ...category, image: media.get(category.image_id) ?? null }))
+  const special = (i: number): Plan => ({ type: 'special', category: marked[i % 3]!, is_paid: marked[i % 3]!.is_paid === 1, created_by_id: account.admin })
+  const notes = ['Kvalifikacije', 'Valjanje terena', 'Večer radionice']
+  for (let i = 0; i < 30; i++) book([4, 1, 3][i % 3]!, onDay(3 + i, 8 + (i % 4)), { ...special(i), hours: 1 + (i % 2), name: notes[i % 3]! })
+
+  book(court.staffOnly, onDay(1, 11), { type: 'guest', name: 'Gospođa Feldhofer', sides: [account.cashier, 31] })
+  book(court.staffOnly, onDay(1, 13), { type: 'in_behalf', sides: [42], created_by_id: account.cashier })
+  book(court.staffOnly, onDay(1, 15), { ...special(1), name: 'Zamjena mreže' })
+  book(court.hard, onDay(1, 10), { sides: [43, 44], hours: 1.5 })
+  book(court.clay, onDay(1, 8), { sides: [45, 46] })
+  book(court.clay, onDay(1, 21), { sides: [47, 48] })
+  book(court.hard, onDay(1, 13), { sides: [49, 51] })
+  book(court.hard, onDay(1, 14, 30), { sides: [52, 53] })
+  book(court.clay, onDay(-1, 18), { sides: [30, 32] })
+  book(court.hard, onDay(-1, 19), { sides: [55] })
+
+  book(court.indoor, onDay(1, 10), { sides: [fullyBooked, 56], hours: 2 })
+  book(court.indoor, onDay(3, 18), { sides: [fullyBooked, 57], hours: 2 })
+
+  for (const clubId of [2, 3, 4, 5]) {
+    const [first, second] = courts.where(place => place.club_id === clubId)
+    const guest = 72 + (clubId - 2) * 20
+    book(first!.id, onDay(0, 18), { sides: [guest, guest + 1] })
+    book(second!.id, onDay(1, 19), { sides: [guest + 2, guest + 3] })
+    book(first!.id, onDay(1, 9), { sides: [guest + 4] })
+  }
+}
+
+/** Ten cancelled bookings, three of them by the members who stand for the figures of cancellations. */
+function fillCancelled() {
+  const past = (member: number, count: number, cancelled: number) =>
+    Array.from({ length: count }, (_, i) => book(court.hard, onDay(-6 - 4 * i, 10 + (member % 3)), { sides: [member], ...settled(5 + 4 * i) })).slice(0, cancelled)
+  const byPlayers = [...past(cancelledOnce, 4, 1), ...past(cancelledTwice, 7, 2)]
+  const others = Array.from({ length: 7 }, (_, i) => book(court.indoor, onDay(i < 4 ? 4 + i : -3 * i, 12), { sides: [58 + (i % 3), 20 + i] }))
+  for (const [i, booking] of [...byPlayers, ...others].entries()) {
+    booking.deleted_at = moment(hoursFromNow(-20 - 30 * i))
+    booking.canceled_by_id = i < 5 ? booking.sides[0]! : i < 8 ? account.cashier : null
+  }
+}
+
+function fillTrainings() {
+  const weeks = Array.from({ length: 28 }, (_, i) => 15 - 7 * i)
+  for (const days of weeks) {
+    book(court.indoor, onDay(days, 16), {
+      type: 'school_group',
+      sides: [account.trainer],
+      school_group_id: group.a,
+      ...(days < 0 && settled(-days)),
+    })
+  }
+}
+
+export function fillCalendar() {
+  fillToday()
+  fillMember()
+  fillTrainings()
+  fillOthers()
+  fillCancelled()
+}
