@@ -1,5 +1,6 @@
 import { moment, onDay } from '../clock'
 import { Table, type Row } from '../engine/table'
+import { openThread } from '../threads'
 import { account, person } from './accounts'
 
 export interface TrainingGroupRow extends Row {
@@ -20,8 +21,13 @@ export const trainingGroups = new Table<TrainingGroupRow>(firstGroup)
 export const group = { a: firstGroup, b: firstGroup + 1 } as const
 
 export function fillSchool() {
-  const add = (fields: Omit<TrainingGroupRow, 'id' | 'club_id' | 'thread_id' | 'created_at'>, thread_id: number) =>
-    trainingGroups.add({ ...fields, club_id: 1, thread_id, created_at: moment(onDay(-190)) })
-  add({ name: 'Grupa A', image: '/images/logo/A/1b6e4b.svg', trainers: [account.admin, account.trainer], pupils: [person.child, 18, 27, 36, 45, 54] }, 0)
-  add({ name: 'Grupa B', image: null, trainers: [account.trainer], pupils: [63, 20] }, 0)
+  const add = (fields: Omit<TrainingGroupRow, 'id' | 'club_id' | 'thread_id' | 'created_at'>) =>
+    trainingGroups.add({
+      ...fields,
+      club_id: 1,
+      thread_id: openThread(fields.name, [...fields.trainers, ...fields.pupils]).id,
+      created_at: moment(onDay(-190)),
+    })
+  add({ name: 'Grupa A', image: '/images/logo/A/1b6e4b.svg', trainers: [account.admin, account.trainer], pupils: [person.child, 18, 27, 36, 45, 54] })
+  add({ name: 'Grupa B', image: null, trainers: [account.trainer], pupils: [63, 20] })
 }
