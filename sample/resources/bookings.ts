@@ -14,6 +14,7 @@ import { clubs, surfaces } from '../world/clubs'
 import { courts } from '../world/courts'
 import { trainingGroups } from '../world/school'
 import { showCategory } from './categories'
+import { paymentsOf, showPayment } from './money'
 import { teamResource } from './teams'
 import { clubMember, walletsFor } from './users'
 
@@ -101,6 +102,7 @@ export const bookingResource = resource<BookingRow>({
     deleted_at: booking.deleted_at,
     canceled_by: person(booking.canceled_by_id),
   }),
+  include: { payments: booking => paymentsOf(booking).map(showPayment) },
   rows(call) {
     const canceled = call.filters.canceled === 'true'
     const everywhere = Boolean(call.filters.club) || call.clubId === portalClubId

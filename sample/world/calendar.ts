@@ -1,11 +1,12 @@
 import { day, dayOf, hoursFromNow, moment, now, onDay } from '../clock'
 import { slotsOf, spanOf } from '../courtDay'
 import { share } from '../booking'
-import { account, pair, pairIds, person, wallets } from './accounts'
+import { walletOf } from '../wallets'
+import { account, pair, pairIds, person } from './accounts'
 import { bookings, categories, plainBooking, type BookingRow, type CategoryRow } from './bookings'
 import { media } from './clubs'
 import { court, courts } from './courts'
-import { bookingPayments } from './money'
+import { bookingPayments, type BookingPaymentRow } from './money'
 import { group } from './school'
 
 /** Whom member@ has played how often. */
@@ -55,19 +56,19 @@ function book(courtId: number, wished: Date, { hours = 1, earliest = new Date(0)
 
 const settled = (daysAgo = 0): Partial<BookingRow> => ({ is_paid: true, payment_user_id: account.cashier, payment_date: moment(onDay(-daysAgo, 8)) })
 
-const walletOf = (userId: number) => wallets.first(wallet => wallet.owner_id === userId && wallet.club_id === 1)!.id
-
-function pay(booking: BookingRow, side: number, walletId: number | null = null, payment_fiskal: string | null = null) {
+/** In cash, unless a wallet is named; the own share, unless an amount is. */
+function pay(booking: BookingRow, side: number, more: Partial<BookingPaymentRow> = {}) {
   bookingPayments.add({
     reservation_id: booking.id,
     user_id: booking.sides[side]!,
     amount: booking.prices[side]!,
     receiver_id: account.cashier,
-    cash: walletId === null,
+    cash: !more.wallet_id,
     note: null,
-    payment_fiskal,
-    wallet_id: walletId,
+    payment_fiskal: null,
+    wallet_id: null,
     created_at: moment(),
+    ...more,
   })
 }
 
@@ -83,11 +84,12 @@ function fillToday() {
   book(court.indoor, around(-3), { type: 'doubles', sides: [pairIds[4]!, pairIds[5]!], prices: [20, 20] })
 
   const rich = 24
+  const wallet_id = walletOf(rich, 1)!.id
   const byWallet = book(court.clay, around(-1), { sides: [rich, opponent.once], ...settled(), watchers: [account.member] })
-  byWallet.prices.forEach((_, side) => pay(byWallet, side, side === 0 ? walletOf(rich) : null))
-  const halfInCash = book(court.hard, around(-1), { sides: [26, rich], ...settled(), payment_invoice: '1042-1-1' })
-  pay(halfInCash, 0, null, '1042-1-1')
-  pay(halfInCash, 1, walletOf(rich))
+  pay(byWallet, 0, { wallet_id, amount: byWallet.total })
+  const halfInCash = book(court.hard, around(-1), { sides: [26, rich], ...settled() })
+  pay(halfInCash, 0, { payment_fiskal: '1042-1-1' })
+  pay(halfInCash, 1, { wallet_id })
   pay(book(court.indoor, around(-1), { sides: [29, 31], payment_user_id: account.cashier, payment_date: moment() }), 0)
   book(court.staffOnly, around(-1), { sides: [account.organiser, 37], payment_invoice: '1043-1-1', payment_user_id: account.cashier, payment_date: moment(), watchers: [account.member, 22] })
 

@@ -3,11 +3,12 @@ import { fillAccounts } from './accounts'
 import { fillCalendar } from './calendar'
 import { fillClubs } from './clubs'
 import { fillCourts } from './courts'
+import { fillMoney } from './money'
 import { fillNotifications } from './notifications'
 import { fillSchool } from './school'
 
 /** In this order: an area may build on those before it. */
-const areas = [fillClubs, fillAccounts, fillCourts, fillSchool, fillCalendar, fillNotifications]
+const areas = [fillClubs, fillAccounts, fillCourts, fillSchool, fillCalendar, fillMoney, fillNotifications]
 
 /** Puts the world at its start, with all its dates counted from today. */
 export function fillWorld() {

@@ -1,0 +1,184 @@
+import { share } from '../booking'
+import { moment } from '../clock'
+import {
+  administrators, anyOf, calls, fail, idOf, idsOf, number, numberOrNull, resource, show, showAll, text,
+  type Body, type Call, type Field, type Resource,
+} from '../engine'
+import { person } from '../people'
+import { inCents, move, walletOf } from '../wallets'
+import { teams, trainerOffers, users, wallets, type WalletRow } from '../world/accounts'
+import { bookings, playersOn, type BookingRow } from '../world/bookings'
+import {
+  bookingPayments, expenseTypes, fees, transactions, type BookingPaymentRow, type ExpenseTypeRow, type FeeRow, type TransactionRow,
+} from '../world/money'
+
+const sum = (amounts: number[]) => inCents(amounts.reduce((total, amount) => total + amount, 0))
+
+export const paymentsOf = (booking: BookingRow) => bookingPayments.where(payment => payment.reservation_id === booking.id)
+const unpaid = (booking: BookingRow) => sum([...booking.prices, ...paymentsOf(booking).map(payment => -payment.amount)])
+
+export const showPayment = ({ id, user_id, amount, receiver_id, cash, note, payment_fiskal }: BookingPaymentRow) =>
+  ({ id, user_id, amount, receiver_id, data: { cash, note, payment_fiskal } })
+
+/** A member's part of what the own side pays. */
+function shareOf(booking: BookingRow, userId: number) {
+  const side = booking.sides.findIndex(id => teams.get(id)?.players.includes(userId))
+  const players = teams.get(booking.sides[side])?.players
+  return players ? share(booking.prices[side]!, players.length)[players.indexOf(userId)]! : fail(422, 'This user does not play in the booking')
+}
+
+function pay(call: Call) {
+  const booking = bookings.need(call.id('reservation_id'))
+  const { body, me } = call
+  const payee = users.get(idOf(body.player)) ?? fail(422, 'Nobody to pay', { player: ['Nobody to pay'] })
+  const cash = body.cash === true || body.cash === 'true' || Number(body.cash) === 1
+  const byStaff = call.isStaff(booking.club_id)
+  if (!byStaff && (cash || payee.id !== me.id || !playersOn(booking).includes(me.id))) fail(403, 'Players pay for themselves, from their own account')
+  if (paymentsOf(booking).some(payment => payment.user_id === payee.id)) fail(422, 'This player has paid already')
+
+  const open = unpaid(booking)
+  const amount = body.for_all ? open : Math.min(shareOf(booking, payee.id), open)
+  if (amount <= 0 && booking.total > 0) fail(422, 'Everything is paid already')
+  const wallet = cash ? undefined : walletOf(payee.id, booking.club_id) ?? fail(422, 'This player has no prepaid account in the club')
+  if (wallet && !byStaff && wallet.amount < amount) fail(422, 'The balance is too small')
+
+  const note = text(body, 'note', '') ?? ''
+  if (wallet) move(wallet, -amount, note || 'Rezervacija terena', me.id)
+  const payment = bookingPayments.add({
+    reservation_id: booking.id,
+    user_id: payee.id,
+    amount,
+    receiver_id: (byStaff && idOf(body.receiver_id)) || me.id,
+    cash,
+    note,
+    payment_fiskal: String(body.payment_fiskal ?? '') || null,
+    wallet_id: wallet?.id ?? null,
+    created_at: moment(),
+  })
+  Object.assign(booking, { is_paid: booking.is_paid || unpaid(booking) <= 0, payment_user_id: me.id, payment_date: moment() })
+  return showPayment(payment)
+}
+
+function reverse(call: Call) {
+  const booking = bookings.need(call.id('reservation_id'))
+  if (!call.isStaff(booking.club_id)) fail(403, 'Not allowed')
+  const payment = paymentsOf(booking).find(({ id }) => id === call.id()) ?? fail(404, 'Not found')
+  const wallet = wallets.get(payment.wallet_id)
+  if (wallet) move(wallet, payment.amount, 'Povrat: rezervacija terena', call.me.id)
+  bookingPayments.remove(payment.id)
+  booking.is_paid = false
+  if (!paymentsOf(booking).length && booking.payment_invoice === null) Object.assign(booking, { payment_user_id: null, payment_date: null })
+}
+
+calls({
+  'POST v2/reservation/:reservation_id/payment': pay,
+  'DELETE v2/reservation/:reservation_id/payment/:id': reverse,
+  'POST v2/stripe/intent': call => {
+    if (!call.isOperator) fail(403, 'Not allowed')
+    return { client_secret: 'pi_sample_secret_sample' }
+  },
+  'GET v2/stripe/return': () => new Response(null, { status: 302, headers: { Location: '/' } }),
+})
+
+const readsWallet = (wallet: WalletRow, call: Call) => call.isMe(wallet.owner_id) || call.isStaff(wallet.club_id)
+
+const walletResource: Resource<WalletRow> = resource<WalletRow>({
+  paths: ['wallet'],
+  table: wallets,
+  include: {
+    owner: wallet => person(wallet.owner_id),
+    transactions: (wallet, call) => showAll(transactionResource, transactions.where(({ wallet_id }) => wallet_id === wallet.id).sort(newestFirst), call),
+  },
+  readers: readsWallet,
+  filter: { amount_less_than: value => wallet => wallet.amount < Number(value) },
+})
+
+const newestFirst = (a: TransactionRow, b: TransactionRow) => (a.created_at === b.created_at ? b.id - a.id : a.created_at < b.created_at ? 1 : -1)
+const walletUnder = (transaction: TransactionRow) => wallets.need(transaction.wallet_id)
+
+const transactionResource: Resource<TransactionRow> = resource<TransactionRow>({
+  paths: ['wallet_transaction'],
+  table: transactions,
+  include: {
+    user: transaction => person(transaction.user_id),
+    wallet: (transaction, call) => show(walletResource, walletUnder(transaction), call),
+  },
+  readers: (transaction, call) => readsWallet(walletUnder(transaction), call),
+  rows: call => transactions.where(row => Boolean(call.filters.club || call.filters.wallet) || walletUnder(row).club_id === call.clubId),
+  filter: {
+    club: anyOf(row => walletUnder(row).club_id),
+    wallet: anyOf(row => row.wallet_id),
+    amount_greater_than: value => row => row.amount > Number(value),
+    amount_less_than: value => row => row.amount < Number(value),
+    created_between: value => {
+      const [first = '', last = ''] = value.split(',')
+      return ({ created_at }) => created_at >= first && (!last || created_at < last)
+    },
+  },
+  meta: rows => ({ sum: sum(rows.map(row => row.amount)) }),
+
+  may: { create: (_row, call) => call.isAdministrator(wallets.get(idOf(call.body.wallet))?.club_id) },
+  fields: { note: text, amount: number },
+  fresh: call => ({ wallet_id: 0, user_id: call.me.id, amount: 0, note: '', created_at: moment() }),
+  create(_save, call) {
+    const amount = numberOrNull(call.body, 'amount', undefined)
+    if (!amount) return fail(422, 'No amount', { amount: ['No amount'] })
+    const owner = users.get(idOf(call.body.player)) ?? fail(422, 'Whose account?', { player: ['Whose account?'] })
+    const existing = wallets.get(idOf(call.body.wallet)) ?? walletOf(owner.id, call.clubId)
+    if (existing && existing.owner_id !== owner.id) fail(422, 'This account belongs to somebody else', { wallet: ['Not this player’s account'] })
+    if (!existing && amount < 0) fail(422, 'This player has no prepaid account in the club', { wallet: ['No account'] })
+    const wallet = existing ?? wallets.add({ club_id: call.clubId, owner_id: owner.id, amount: 0 })
+    return move(wallet, amount, text(call.body, 'note', '') ?? '', call.me.id)
+  },
+})
+
+resource<ExpenseTypeRow>({
+  paths: ['club/:club_id/expense'],
+  table: expenseTypes,
+  whole: true,
+  order: 'id',
+  may: { create: administrators },
+  fields: { name: text, price: numberOrNull as Field<number> },
+  required: ['name', 'price'],
+  fresh: call => ({ club_id: call.clubId, name: '', price: 0 }),
+})
+
+const writesFees = (fee: FeeRow, call: Call) =>
+  call.isAdministrator(fee.club_id) || trainerOffers.first(offer => call.isMe(offer.user_id)) !== undefined
+
+const payees = (call: Call) => idsOf(call.body.playerList).flatMap(id => teams.get(id)?.players ?? [])
+const kind: Field<object | null> = (body, key) => (key in body ? (idOf(body[key]) ? (body[key] as Body) : null) : undefined)
+
+resource<FeeRow>({
+  paths: ['club/:club_id/payment'],
+  table: fees,
+  show: ({ id, amount, created_at }) => ({ id, amount, date: created_at, created_at }),
+  include: {
+    user: fee => person(fee.user_id),
+    receiver: fee => person(fee.receiver_id),
+    type: fee => fee.type,
+  },
+  readers: (fee, call) => call.isMe(fee.user_id) || writesFees(fee, call),
+  whole: true,
+  filter: { user: anyOf(fee => fee.user_id), receiver: anyOf(fee => fee.receiver_id) },
+
+  may: { create: writesFees, update: writesFees, delete: writesFees },
+  fields: { type: kind },
+  fresh: call => ({ club_id: call.clubId, user_id: 0, receiver_id: call.me.id, amount: 0, type: null, created_at: moment() }),
+  check(_fee, { body }) {
+    return {
+      ...((numberOrNull(body, 'price', undefined) ?? null) === null && { price: ['No price'] }),
+      ...(!idsOf(body.playerList).length && { playerList: ['Nobody chosen'] }),
+    }
+  },
+  create(save, call) {
+    const [first, ...others] = payees(call)
+    const amount = number(call.body, 'price', 0) ?? 0
+    const fee = save({ user_id: first ?? 0, amount })
+    for (const user_id of others) save({ user_id, amount })
+    return fee
+  },
+  update(fee, save, call) {
+    save({ user_id: payees(call)[0] ?? fee.user_id, amount: number(call.body, 'price', 0) ?? 0 })
+  },
+})

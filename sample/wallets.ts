@@ -1,0 +1,13 @@
+import { moment } from './clock'
+import { wallets, type WalletRow } from './world/accounts'
+import { transactions } from './world/money'
+
+export const walletOf = (userId: number, clubId: number) => wallets.first(wallet => wallet.owner_id === userId && wallet.club_id === clubId)
+
+export const inCents = (amount: number) => Math.round(amount * 100) / 100
+
+/** A deposit, or below zero a charge; a balance changes in no other way. */
+export function move(wallet: WalletRow, amount: number, note: string, userId: number) {
+  wallet.amount = inCents(wallet.amount + amount)
+  return transactions.add({ wallet_id: wallet.id, user_id: userId, amount: inCents(amount), note, created_at: moment() })
+}
