@@ -47,7 +47,7 @@ watch(() => openDialogs.length > 0, open => {
 })
 
 let goesBack = false
-router.options.history.listen((to, from, { direction }) => void (goesBack = direction === 'back'))
+router.options.history.listen((_to, _from, { direction }) => void (goesBack = direction === 'back'))
 
 // The way back leads out of a dialog first, as phones have taught everybody.
 router.beforeEach(() => !(goesBack && closeTopDialog()))

@@ -1,0 +1,33 @@
+import { defineAsyncComponent } from 'vue'
+import { onBeforeRouteLeave } from 'vue-router'
+import { closeDialog, openDialog, openDialogs } from './useDialog'
+
+const Confirmation = defineAsyncComponent(() => import('@/components/Modal/ModalConfirmation.vue'))
+const ConfirmationLeave = defineAsyncComponent(() => import('@/components/Modal/ModalConfirmationLeave.vue'))
+
+/** Asks before something final happens; everything but the yes is a no. Texts are message keys. */
+export async function confirmAction({ title = 'jesteLiSigurni', subtitle }: { title?: string; subtitle?: string } = {}) {
+  let confirmed = false
+  await openDialog(Confirmation, { title, subtitle, onUpdate: () => (confirmed = true) })
+  return confirmed
+}
+
+/** Asks before the user leaves a page whose input would be lost. */
+export function guardLeaving(isUnsaved: () => boolean) {
+  onBeforeRouteLeave(async () => {
+    if (!isUnsaved()) return true
+    // Somebody who goes back instead of answering stays.
+    const asked = openDialogs.find(dialog => dialog.content === ConfirmationLeave)
+    if (asked) {
+      closeDialog(asked)
+      return false
+    }
+    let leaves = false
+    await openDialog(ConfirmationLeave, {
+      title: 'nisteSpremiliPodatkeSigurnoEliteOtii',
+      subtitle: 'Potvrdom će uneseni podaci biti izbrisani',
+      onDiscardChanges: () => (leaves = true),
+    })
+    return leaves
+  })
+}

@@ -1,0 +1,15 @@
+import type { List } from './useList'
+
+const nothing = () => Promise.resolve()
+
+/** Records that the screen already holds, for everything that shows a list. */
+export const heldList = <T>(items: T[]): List<T> => ({
+  items,
+  meta: { total: items.length, last_page: 1 },
+  loading: false,
+  failed: false,
+  fresh: false,
+  complete: true,
+  more: nothing,
+  reload: nothing,
+})
