@@ -248,7 +248,7 @@ function fillWallets() {
   const open = (owner_id: number | null, amount: number, club_id = 1) => wallets.add({ owner_id, amount, club_id })
   open(account.member, 45)
   for (const [i, amount] of [1300, 12.5, 5, 0, -0.5, -0.51, -85].entries()) open(memberIds[12 + i]!, amount)
-  for (let i = 0; i < 22; i++) open(memberIds[20 + i]!, -(3 + ((i * 11) % 60)))
+  for (let i = 0; i < 23; i++) open(memberIds[20 + i]!, -(3 + ((i * 11) % 60)))
   open(null, 20)
   open(person.walletElsewhere, 30, 3)
 }
