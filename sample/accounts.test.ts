@@ -125,7 +125,9 @@ describe('clubs', () => {
     expect(data.hero_images).toMatchObject({ home: link, cup: '/cup.jpg' })
     const weather = (value: string, by: number) => as(by)('PUT v2/club/1', { json: { id: 1, weather: value, weather_message: 'Rain' } })
     expect((await weather('open', account.member)).status).toBe(403)
+    const unread = (await member('GET v2/notification/number')).data
     expect((await weather('open', account.cashier)).data.weather).toBe(1)
+    expect((await member('GET v2/notification/number')).data).toBe(unread + 1)
     expect((await weather('off', account.cashier)).data.weather).toBe(0)
     expect((await as(account.cashier)('PUT v2/club/1', { json: { weather: 'rain', phone: '1' } })).status).toBe(403)
   })

@@ -2,6 +2,7 @@ import { now } from './clock'
 import type { Call } from './engine/call'
 import { portalClubId } from './rights'
 import { displayName, teams, trainerOffers, userMemberships, users, type TeamRow, type UserRow } from './world/accounts'
+import { bookings, playersOn } from './world/bookings'
 import { membershipTypes } from './world/clubs'
 
 /** What records carry of the people they name. */
@@ -63,8 +64,14 @@ export function rankOf(call: Call, team: TeamRow, clubId?: number) {
   return ranks.get(team.id) ?? 0
 }
 
-/** The people somebody plays with: the partners of the own pairs. */
-export const usualPartners = (user: UserRow) =>
-  teams.where(team => team.players.length === 2 && team.players.includes(user.id))
-    .flatMap(playersOf)
-    .filter(partner => partner.id !== user.id)
+/** The ten people somebody played with most, the partners of the own pairs among them. */
+export function usualPartners(user: UserRow) {
+  const together = [
+    ...teams.where(team => team.players.length === 2 && team.players.includes(user.id)).map(team => team.players),
+    ...bookings.where(booking => !booking.deleted_at).map(playersOn).filter(players => players.includes(user.id)),
+  ]
+  const times = new Map<number, number>()
+  for (const id of together.flat()) if (id !== user.id) times.set(id, (times.get(id) ?? 0) + 1)
+  const mostFirst = [...times].sort(([, a], [, b]) => b - a)
+  return mostFirst.map(([id]) => users.get(id)).filter(partner => partner && !partner.deleted_at).slice(0, 10) as UserRow[]
+}

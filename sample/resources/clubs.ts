@@ -1,16 +1,19 @@
-import { day } from '../clock'
+import { day, dayOf } from '../clock'
 import {
   administrators, bit, calls, contains, everybody, fail, flag, holds, idOf, idsOf, nearest, number, numberOrNull, oneOf, openCalls, picture, resource, show, showAll, text,
   type Body, type Call, type Field,
 } from '../engine'
 import { join, setStanding } from '../members'
+import { notify } from '../notify'
 import { person } from '../people'
 import { keepPicture } from '../pictures'
 import { noStanding, userMemberships, users, type UserRow } from '../world/accounts'
+import { bookings, playersOn } from '../world/bookings'
 import {
   clubs, media, membershipTypes, plainClub, plainMembership, sports, surfaces,
   type ClubRow, type MediaRow, type MembershipTypeRow, type SportRow, type SurfaceRow,
 } from '../world/clubs'
+import { courts } from '../world/courts'
 
 export const membershipTypeResource = resource<MembershipTypeRow>({
   paths: ['club/:club_id/membership'],
@@ -138,14 +141,19 @@ export const clubResource = resource<ClubRow>({
     return club
   },
   update(club, save, call) {
-    if (isWeather(call.body)) stopPlay(club, call.body.weather === 'open')
+    if (isWeather(call.body)) changeWeather(club, call)
     else save()
   },
 })
 
-function stopPlay(club: ClubRow, stopped: boolean) {
+/** Stops outdoor play or lets it go on, and tells everybody who has booked an outdoor court from today on. */
+function changeWeather(club: ClubRow, { body, me }: Call) {
+  const stopped = body.weather === 'open'
   club.weather = stopped ? 1 : 0
   if (stopped) club.canceled[day()] = true
+  const booked = bookings.where(booking =>
+    booking.club_id === club.id && !booking.deleted_at && dayOf(booking.from) >= day() && courts.get(booking.court_id)?.type === 'open')
+  notify('WeatherUpdate', booked.flatMap(playersOn), { message: String(body.weather_message ?? ''), link: '/reservation', from: me.id })
 }
 
 type Role = 'member' | 'applicant' | 'blocked' | 'cashier' | 'delete'
