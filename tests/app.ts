@@ -5,7 +5,7 @@ import { expect, test as base, type Page } from '@playwright/test'
 export const test = base.extend<{ freshWorld: void }, { application: string }>({
   application: [async ({}, use, worker) => {
     const port = 4300 + worker.parallelIndex
-    const server = spawn('npx', ['vite', 'preview', '--logLevel', 'warn'], {
+    const server = spawn('npx', ['vite', 'preview', '--bypass-lock', '--logLevel', 'warn'], {
       env: { ...process.env, PORT: String(port) },
       stdio: ['ignore', 'ignore', 'inherit'],
       detached: true,
