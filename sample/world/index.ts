@@ -6,9 +6,10 @@ import { fillCourts } from './courts'
 import { fillMoney } from './money'
 import { fillNotifications } from './notifications'
 import { fillSchool } from './school'
+import { fillThreads } from './threads'
 
 /** In this order: an area may build on those before it. */
-const areas = [fillClubs, fillAccounts, fillCourts, fillSchool, fillCalendar, fillMoney, fillNotifications]
+const areas = [fillClubs, fillAccounts, fillCourts, fillSchool, fillCalendar, fillMoney, fillThreads, fillNotifications]
 
 /** Puts the world at its start, with all its dates counted from today. */
 export function fillWorld() {

@@ -1,0 +1,107 @@
+import { moment } from '../clock'
+import { calls, everybody, fail, idsOf, resource, show, text, type Body, type Call } from '../engine'
+import { notify } from '../notify'
+import { person, rangeOf } from '../people'
+import { keepPicture } from '../pictures'
+import { publish } from '../realtime'
+import { openThread } from '../threads'
+import { displayName, teams, users } from '../world/accounts'
+import { messages, threads, type MessageRow, type ThreadRow } from '../world/threads'
+import { selectMembers } from './users'
+
+const isIn = (thread: ThreadRow, call: Call) => thread.members.some(id => call.isMe(id))
+const messagesIn = (thread: ThreadRow) => messages.where(message => message.thread_id === thread.id)
+
+const showMessage = ({ id, user_id, message, multimedia_type, multimedia, created_at }: MessageRow) =>
+  ({ id, player: person(user_id), message, multimedia_type, multimedia, created_at })
+
+function showMember(userId: number) {
+  const user = users.get(userId)
+  return user ? [{ ...person(userId), name: displayName(user), range: rangeOf(user), rating: teams.get(userId)?.rating ?? 0 }] : []
+}
+
+/** What a body says: text, a picture with or without a caption, or proposed terms. */
+function contentOf({ message, type, multimedia }: Body): Pick<MessageRow, 'message' | 'multimedia_type' | 'multimedia'> {
+  if (type === 'terms') return { message: Array.isArray(message) ? message : [], multimedia_type: 'terms', multimedia: '' }
+  const caption = typeof message === 'string' ? message : ''
+  const picture = type === 'image' && multimedia ? keepPicture(multimedia) : null
+  return { message: caption, multimedia_type: picture ? 'image' : '', multimedia: picture ?? '' }
+}
+
+const isEmpty = ({ message, multimedia }: Pick<MessageRow, 'message' | 'multimedia'>) => !(message as string | unknown[]).length && !multimedia
+
+const summary = ({ message, multimedia_type }: MessageRow) =>
+  multimedia_type === 'terms'
+    ? { hr: 'Predlaže termine', en: 'Proposes court times' }
+    : String(message).slice(0, 200) || { hr: 'Slika', en: 'Picture' }
+
+function post(thread: ThreadRow, call: Call): MessageRow {
+  const content = contentOf(call.body)
+  if (isEmpty(content)) fail(422, 'An empty message', { message: ['An empty message'] })
+  const message = messages.add({ ...content, thread_id: thread.id, user_id: call.me.id, created_at: moment() })
+  thread.updated_at = message.created_at
+  publish(`thread.${thread.id}`, 'MessageSent', { message: showMessage(message) })
+  notify('NewMessage', thread.members.filter(id => !call.isMe(id)), { message: summary(message), link: `/messages/${thread.id}`, from: call.me.id })
+  return message
+}
+
+/** The people named, or those whom an administrator's filter selects; an empty filter selects nobody. */
+function recipients(call: Call) {
+  const filter = call.body.filter as Body | null | undefined
+  if (!filter || !Object.keys(filter).length) return idsOf(call.body.players).map(id => users.need(id).id)
+  if (!call.isAdministrator()) fail(403, 'Not allowed')
+  return [...idsOf(call.body.players), ...selectMembers(filter, call).map(user => user.id)]
+}
+
+resource<ThreadRow>({
+  paths: ['thread'],
+  table: threads,
+  show(thread) {
+    const last = messagesIn(thread).at(-1)
+    return {
+      id: thread.id,
+      players: thread.members.flatMap(showMember),
+      title: thread.title,
+      lastMessage: last ? showMessage(last) : null,
+      updated_at: thread.updated_at,
+    }
+  },
+  everyClub: true,
+  readers: isIn,
+  filter: {
+    players_exact: value => {
+      const ids = new Set(value.split(',').map(Number))
+      return ({ members }) => members.length === ids.size && members.every(id => ids.has(id))
+    },
+  },
+  order: '-updated_at,-id',
+  may: { create: everybody, update: isIn },
+  fields: { title: text },
+  fresh: () => ({ title: '', members: [], updated_at: moment() }),
+  create(_save, call) {
+    const others = recipients(call)
+    if (!others.length) fail(422, 'Nobody chosen', { players: ['Nobody chosen'] })
+    const thread = openThread(text(call.body, 'title', '') ?? '', [call.me.id, ...others])
+    if (!isEmpty(contentOf(call.body))) post(thread, call)
+    return thread
+  },
+  update(thread, save, call) {
+    save()
+    if (!isEmpty(contentOf(call.body))) post(thread, call)
+  },
+})
+
+const threadOf = (call: Call) => {
+  const thread = threads.need(call.id('thread_id'))
+  return isIn(thread, call) ? thread : fail(403, 'Not a member of this conversation')
+}
+
+const messageResource = resource<MessageRow>({
+  paths: ['thread/:thread_id/message'],
+  table: messages,
+  show: showMessage,
+  rows: call => messagesIn(threadOf(call)),
+  readers: (message, call) => isIn(threads.need(message.thread_id), call),
+})
+
+calls({ 'POST v2/thread/:thread_id/message': call => show(messageResource, post(threadOf(call), call), call) })
