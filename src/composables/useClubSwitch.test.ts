@@ -1,19 +1,47 @@
-import { afterEach, beforeEach, expect, it } from 'vitest'
-import { clubAddress } from './useClubSwitch'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { clubAddress, useClubSwitch } from './useClubSwitch'
+import { http } from '@/app/http'
 import { settings } from '@/app/settings'
+import { useClubStore } from '@/store/club'
 
-const before = { ...settings }
-beforeEach(() => Object.assign(settings, { serviceDomain: 'club.test', portalUrl: 'https://my.club.test' }))
-afterEach(() => Object.assign(settings, before))
+vi.mock('@/app/phone', () => ({ isPhone: () => true }))
 
-it.each([
-  ['sutla.club.test', 'https://sutla.club.test'],
-  ['club.test', 'https://club.test'],
-  ['evil.test', undefined],
-  ['evilclub.test', undefined],
-  ['evil.test/.club.test', undefined],
-  ['evil.test#.club.test', undefined],
-  ['user@evil.test:.club.test', undefined],
-  ['club.test.evil.test', undefined],
-  ['', undefined],
-])('the club at "%s" opens at %s', (host, address) => expect(clubAddress(host)).toBe(address))
+describe('the address of a club', () => {
+  beforeEach(() => {
+    const before = { ...settings }
+    Object.assign(settings, { serviceDomain: 'club.test', portalUrl: 'https://my.club.test' })
+    return () => Object.assign(settings, before)
+  })
+
+  it.each([
+    ['sutla.club.test', 'https://sutla.club.test'],
+    ['club.test', 'https://club.test'],
+    ['evil.test', undefined],
+    ['evilclub.test', undefined],
+    ['evil.test/.club.test', undefined],
+    ['evil.test#.club.test', undefined],
+    ['user@evil.test:.club.test', undefined],
+    ['club.test.evil.test', undefined],
+    ['', undefined],
+  ])('at "%s" is %s', (host, address) => expect(clubAddress(host)).toBe(address))
+})
+
+describe('a phone', () => {
+  beforeEach(() => {
+    setActivePinia(createPinia())
+    useClubStore().$patch({ id: 1, name: 'Sutla', last_update: 5 })
+  })
+
+  it('changes the club where it is', async () => {
+    vi.spyOn(http, 'get').mockResolvedValue({ data: { id: 3, name: 'Drava' } })
+    await useClubSwitch()({ id: 3, host: 'drava.club.test' })
+    expect(useClubStore()).toMatchObject({ id: 3, name: 'Drava' })
+  })
+
+  it('stays with its club when the other can not be had', async () => {
+    vi.spyOn(http, 'get').mockRejectedValue(new Error('offline'))
+    await useClubSwitch()({ id: 3, host: 'drava.club.test' })
+    expect(useClubStore()).toMatchObject({ id: 1, name: 'Sutla' })
+  })
+})

@@ -1,0 +1,56 @@
+import { expect, signIn, test } from './app'
+
+test('a member sees his counts and balance, changes the language and signs out', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/')
+  await page.getByRole('button', { name: /Marko.*5 Obavijesti/ }).click()
+  const menu = page.getByRole('dialog')
+  await expect(menu.getByText('45,00 €')).toBeVisible()
+  await expect(menu.getByRole('link', { name: 'Moje rezervacije 25' })).toBeVisible()
+  await expect(menu.getByRole('link', { name: 'Obavijesti 5' })).toBeVisible()
+  await expect(menu.getByRole('link', { name: 'Administracija' })).toBeHidden()
+  await page.keyboard.press('Escape')
+  await expect(menu).toBeHidden()
+
+  await page.goto('/info')
+  await page.getByRole('button', { name: 'Izbornik' }).click()
+  await menu.getByRole('button', { name: 'Promjeni jezik' }).click()
+  await menu.last().getByRole('searchbox').fill('ENGL')
+  await menu.last().getByRole('link', { name: 'English' }).click()
+  await expect(page).toHaveURL('/en/info')
+  await expect(page.getByRole('heading', { name: 'About the Velmora' })).toBeVisible()
+  await expect(menu).toHaveCount(0)
+
+  await page.getByRole('button', { name: /Marko/ }).click()
+  await menu.getByRole('button', { name: 'Sign Out' }).click()
+  await expect(page).toHaveURL('/en/login')
+  await page.goto('/')
+  await expect(page).toHaveURL(/\/login$/)
+})
+
+test('an administrator reaches the administration and replaces the picture of a page', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/')
+  await page.getByRole('button', { name: /Lidija/ }).click()
+  await expect(page.getByRole('dialog').getByRole('link', { name: 'Administration' })).toBeVisible()
+  await page.keyboard.press('Escape')
+
+  const picture = page.locator('.hero-picture')
+  await expect(picture).toHaveAttribute('src', '/club-brand-image.jpg')
+  await page.locator('#fileInput').setInputFiles('public/cup.jpg')
+  await page.getByRole('button', { name: 'Save Image' }).click()
+  await expect(page.getByText('You have successfully uploaded a photo')).toBeVisible()
+  await expect(picture).not.toHaveAttribute('src', '/club-brand-image.jpg')
+  await page.reload()
+  await expect(picture).not.toHaveAttribute('src', '/club-brand-image.jpg')
+})
+
+test('an operator opens another club', async ({ page, baseURL }) => {
+  await signIn(page, 'operator@example.com')
+  await page.goto('/')
+  await page.getByRole('button', { name: 'Odaberi klub' }).click()
+  await page.getByPlaceholder('Pronađi klub...').fill('drava')
+  await expect(page.getByRole('dialog').getByRole('button', { name: /TK/ })).toHaveCount(0)
+  await page.getByRole('button', { name: 'Drava Open' }).click()
+  await expect(page).toHaveURL(new RegExp(`^${baseURL!.replace('localhost', 'drava.localhost')}`))
+})
