@@ -63,6 +63,8 @@ function span({ court, times }: Wish, day: string, call: Call): Slot[] | 'taken'
   return slots.some(({ booking }) => booking) ? 'taken' : slots
 }
 
+export const isTrainer = (call: Call) => trainerOffers.first(offer => call.isMe(offer.user_id)) !== undefined
+
 /** Who may book this at all; answers whether the membership's limits hold. */
 function admit({ court, type }: Wish, call: Call) {
   if (call.isStaff(court.club_id)) return false
@@ -71,7 +73,7 @@ function admit({ court, type }: Wish, call: Call) {
     fail(403, 'akoEliteRezerviratiTereneMorateSePrijavitiUKlub')
   }
   if (type === 'school_group') {
-    if (!trainerOffers.first(offer => offer.user_id === call.me.id)) refuse(call, 403, 'trainersOnly')
+    if (!isTrainer(call)) refuse(call, 403, 'trainersOnly')
     return false
   }
   if (type === 'in_behalf' || type === 'guest' || type === 'special') refuse(call, 403, 'staffKind')

@@ -7,6 +7,7 @@ import { fillWorld } from './world'
 import { account, pair, pairIds, person } from './world/accounts'
 import { bookings, plainBooking, type BookingRow } from './world/bookings'
 import { court } from './world/courts'
+import { games } from './world/leagues'
 import { notifications } from './world/notifications'
 import { group } from './world/school'
 
@@ -105,6 +106,18 @@ describe('booking', () => {
     expect((await member('POST v2/reservation', { json: term })).data.players).toMatchObject([{ id: 30 }, { id: account.member }])
     const second = await as(31)('POST v2/reservation', { json: { ...term, players: [{ id: 30 }, { id: 31 }] } })
     expect(second.status).toBe(409)
+  })
+
+  it('gives a match its court until the booking is cancelled', async () => {
+    const game = games.first(({ sides }) => sides.includes(account.member))!
+    const json = { date: day(2), times: slots(1800), group: {}, game: String(game.id), repeat: null, court_id: court.clay }
+    expect((await as(premiumHolder)('POST v2/reservation', { json })).status).toBe(403)
+    const { data } = await member('POST v2/reservation', { json })
+    expect(data).toMatchObject({ players: game.sides.map(id => ({ id })), competition: { object: { league_id: 1 } }, game: { id: game.id, reservation: { id: data.id } } })
+    const reservation = async () => (await member(`GET v2/game/${game.id}`)).data.reservation
+    expect(await reservation()).toMatchObject({ id: data.id, court: { id: court.clay } })
+    await member(`DELETE v2/reservation/${data.id}`)
+    expect(await reservation()).toBeNull()
   })
 
   it('keeps a pair when a slot names its players one by one', async () => {

@@ -1,4 +1,4 @@
-import { announce, findSlots, mayCancel, priceOf, share, sidesIn, takesPart, type Wish } from '../booking'
+import { announce, findSlots, isTrainer, mayCancel, priceOf, share, sidesIn, takesPart, type Wish } from '../booking'
 import { dayOf, moment } from '../clock'
 import { dayIn, spanOf } from '../courtDay'
 import {
@@ -12,8 +12,10 @@ import { displayName, teams, users } from '../world/accounts'
 import { bookings, bookingTypes, categories, plainBooking, playersOn, type BookingRow, type BookingType } from '../world/bookings'
 import { clubs, surfaces } from '../world/clubs'
 import { courts } from '../world/courts'
+import { games } from '../world/leagues'
 import { trainingGroups } from '../world/school'
 import { showCategory } from './categories'
+import { competitionOf, matchOf, mayBookFor } from './leagues'
 import { paymentsOf, showPayment } from './money'
 import { teamResource } from './teams'
 import { clubMember, walletsFor } from './users'
@@ -32,7 +34,7 @@ export const showOnSlot = (booking: BookingRow) => ({
   type: booking.type,
   name: booking.name,
   category: booking.category,
-  competition: null,
+  competition: competitionOf(booking.game_id),
   created_by: creatorOf(booking),
   is_paid: booking.is_paid,
   payment_invoice: booking.payment_invoice,
@@ -95,7 +97,7 @@ export const bookingResource = resource<BookingRow>({
     payment_user: person(booking.payment_user_id),
     payment_date: booking.payment_date,
     created_at: booking.created_at,
-    game: null,
+    game: matchOf(booking.game_id, call),
     watchers: peopleOf(booking.watchers),
     school_group_id: booking.school_group_id,
     ...(booking.school_group_id && { school_performances: {} }),
@@ -137,6 +139,7 @@ export const bookingResource = resource<BookingRow>({
   fresh: call => ({ ...plainBooking(), club_id: call.clubId, court_id: null, from: '', to: '' }),
   create: (_save, call) => book(call),
   update(booking, save, call) {
+    if (booking.deleted_at) fail(409, 'This booking is cancelled')
     if (call.body.watcher) announceVisit(booking, idOf(call.body.watcher))
     else if ('players' in call.body) changePlayers(booking, call)
     else save(receipt(booking, call))
@@ -154,13 +157,21 @@ const courtName = (booking: BookingRow) => courts.get(booking.court_id)?.name ??
 const when = (booking: BookingRow) =>
   new Date(booking.from).toLocaleString('hr', { day: 'numeric', month: 'numeric', hour: 'numeric', minute: '2-digit' })
 
+/** The match that a body names; its own sides play in the booking. */
+function matchToBook(call: Call) {
+  if (!call.body.game) return
+  const game = games.need(Number(call.body.game))
+  return mayBookFor(game, call) ? game : fail(403, 'This match is played by others')
+}
+
 function book(call: Call): BookingRow {
   const { body } = call
   const court = courts.need(idOf(body.court_id) ?? 0)
   const times = (Array.isArray(body.times) ? body.times : []).map(slot => Number((slot as Body).time)).filter(Number.isFinite)
   if (!times.length) fail(422, 'No slot chosen', { times: ['No slot chosen'] })
-  const type = typeIn(call)
-  const named = sidesIn(idsOf(body.players))
+  const game = matchToBook(call)
+  const named = game?.sides ?? sidesIn(idsOf(body.players))
+  const type = game && teams.get(named[0])?.players.length === 2 ? 'doubles' : typeIn(call)
   const wish: Wish = {
     court,
     day: dayIn(body.date),
@@ -187,6 +198,7 @@ function book(call: Call): BookingRow {
       prices: share(total, wish.sides.length),
       is_paid: category?.is_paid === 1,
       created_by_id: call.me.id,
+      game_id: game?.id ?? null,
       school_group_id: group?.id ?? null,
     })
   })
@@ -215,6 +227,7 @@ function tellPlayers(made: BookingRow[], call: Call, playerIds: number[]) {
 function changePlayers(booking: BookingRow, call: Call) {
   const before = playersOn(booking)
   const { body } = call
+  if (idOf(body.group) && !isTrainer(call) && !call.isStaff(booking.club_id)) fail(403, 'Trainings are booked by trainers')
   booking.sides = sidesIn(idsOf(body.players), booking.sides)
   booking.prices = share(booking.total, booking.sides.length)
   if ('group' in body) {

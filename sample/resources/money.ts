@@ -1,4 +1,4 @@
-import { share } from '../booking'
+import { isTrainer, share } from '../booking'
 import { moment } from '../clock'
 import {
   administrators, anyOf, calls, fail, idOf, idsOf, number, numberOrNull, resource, show, showAll, text,
@@ -6,7 +6,7 @@ import {
 } from '../engine'
 import { person } from '../people'
 import { inCents, move, walletOf } from '../wallets'
-import { teams, trainerOffers, users, wallets, type WalletRow } from '../world/accounts'
+import { teams, users, wallets, type WalletRow } from '../world/accounts'
 import { bookings, playersOn, type BookingRow } from '../world/bookings'
 import {
   bookingPayments, expenseTypes, fees, transactions, type BookingPaymentRow, type ExpenseTypeRow, type FeeRow, type TransactionRow,
@@ -143,8 +143,7 @@ resource<ExpenseTypeRow>({
   fresh: call => ({ club_id: call.clubId, name: '', price: 0 }),
 })
 
-const writesFees = (fee: FeeRow, call: Call) =>
-  call.isAdministrator(fee.club_id) || trainerOffers.first(offer => call.isMe(offer.user_id)) !== undefined
+const writesFees = (fee: FeeRow, call: Call) => call.isAdministrator(fee.club_id) || isTrainer(call)
 
 const payees = (call: Call) => idsOf(call.body.playerList).flatMap(id => teams.get(id)?.players ?? [])
 const kind: Field<object | null> = (body, key) => (key in body ? (idOf(body[key]) ? (body[key] as Body) : null) : undefined)

@@ -1,12 +1,12 @@
+import { isTrainer } from '../booking'
 import { moment } from '../clock'
 import { anyOf, calls, fail, idOf, idsOf, picture, resource, show, showAll, text, type Call } from '../engine'
 import { person } from '../people'
 import { followMembers, openThread } from '../threads'
-import { teams, trainerOffers, users } from '../world/accounts'
+import { teams, users } from '../world/accounts'
 import { trainingGroups, type TrainingGroupRow } from '../world/school'
 import { teamResource } from './teams'
 
-const isTrainer = (call: Call) => trainerOffers.first(offer => call.isMe(offer.user_id)) !== undefined
 const manages = (group: TrainingGroupRow, call: Call) => group.trainers.some(id => call.isMe(id)) || call.isAdministrator(group.club_id)
 const everyone = (group: TrainingGroupRow) => [...group.trainers, ...group.pupils]
 

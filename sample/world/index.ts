@@ -3,13 +3,15 @@ import { fillAccounts } from './accounts'
 import { fillCalendar } from './calendar'
 import { fillClubs } from './clubs'
 import { fillCourts } from './courts'
+import { fillLeagues } from './leagues'
 import { fillMoney } from './money'
 import { fillNotifications } from './notifications'
 import { fillSchool } from './school'
+import { fillShop } from './shop'
 import { fillThreads } from './threads'
 
 /** In this order: an area may build on those before it. */
-const areas = [fillClubs, fillAccounts, fillCourts, fillSchool, fillCalendar, fillMoney, fillThreads, fillNotifications]
+const areas = [fillClubs, fillAccounts, fillCourts, fillSchool, fillCalendar, fillMoney, fillThreads, fillLeagues, fillShop, fillNotifications]
 
 /** Puts the world at its start, with all its dates counted from today. */
 export function fillWorld() {
