@@ -93,7 +93,7 @@ function fillToday() {
   pay(book(court.indoor, around(-1), { sides: [29, 31], payment_user_id: account.cashier, payment_date: moment() }), 0)
   book(court.staffOnly, around(-1), { sides: [account.organiser, 37], payment_invoice: '1043-1-1', payment_user_id: account.cashier, payment_date: moment(), watchers: [account.member, 22] })
 
-  const others = [[1, 8], [2, 9], [3, 10], [2, 12], [1, 13], [4, 14], [3, 15], [2, 16], [1, 17], [4, 18], [3, 19], [2, 20], [1, 21], [3, 12]] as const
+  const others = [[1, 8], [2, 9], [3, 10], [2, 12], [1, 13], [4, 14], [3, 15], [2, 16], [1, 17], [4, 18], [3, 19], [2, 20], [1, 21], [3, 12], [2, 14]] as const
   for (const [i, [courtId, hour]] of others.entries()) {
     if (bookings.where(booking => dayOf(booking.from) === day()).length === 22) return
     book(courtId, onDay(0, hour), { sides: [38 + i, 20 + ((i * 5) % 18)], watchers: i % 4 === 0 ? [account.member] : [] })
