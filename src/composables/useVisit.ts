@@ -4,6 +4,7 @@ import { baseName, router } from '@/router'
 import { localePath, setLocale } from '@/router/locale'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
+import { closeTopDialog } from './useDialog'
 
 /** What starts a visit, each time the default layout is created. */
 export async function useVisit() {
@@ -18,7 +19,7 @@ export async function useVisit() {
   if (!club.id) await router.replace(localePath('/login/club'))
 }
 
-/** Android's back button goes back, and from the home page out of the application. */
+/** Android's back button closes a dialog, else goes back, and from the home page out of the application. */
 export async function useBackButton() {
   if (platform() !== 'android') return
   let disposed = false
@@ -27,6 +28,6 @@ export async function useBackButton() {
     disposed = true
     stop?.()
   })
-  stop = await onBackButton(() => (baseName() === 'index' ? exitApplication() : router.back()))
+  stop = await onBackButton(() => closeTopDialog() || (baseName() === 'index' ? exitApplication() : router.back()))
   if (disposed) stop()
 }
