@@ -45,12 +45,18 @@ test('an administrator reaches the administration and replaces the picture of a 
   await expect(picture).not.toHaveAttribute('src', '/club-brand-image.jpg')
 })
 
-test('an operator opens another club', async ({ page, baseURL }) => {
-  await signIn(page, 'operator@example.com')
-  await page.goto('/')
-  await page.getByRole('button', { name: 'Odaberi klub' }).click()
-  await page.getByPlaceholder('Pronađi klub...').fill('drava')
-  await expect(page.getByRole('dialog').getByRole('button', { name: /TK/ })).toHaveCount(0)
-  await page.getByRole('button', { name: 'Drava Open' }).click()
-  await expect(page).toHaveURL(new RegExp(`^${baseURL!.replace('localhost', 'drava.localhost')}`))
+test.describe('near Varaždin', () => {
+  test.use({ geolocation: { latitude: 46.3, longitude: 16.3 }, permissions: ['geolocation'] })
+
+  test('an operator finds the nearest club first and opens another', async ({ page, baseURL }) => {
+    await signIn(page, 'operator@example.com')
+    await page.goto('/')
+    await page.getByRole('button', { name: 'Odaberi klub' }).click()
+    const clubs = page.getByRole('dialog').locator('.line')
+    await expect(clubs.first()).toHaveText(/Varaždin/)
+    await page.getByPlaceholder('Pronađi klub...').fill('drava')
+    await expect(clubs).toHaveText(['Drava Open'])
+    await clubs.click()
+    await expect(page).toHaveURL(new RegExp(`^${baseURL!.replace('localhost', 'drava.localhost')}`))
+  })
 })

@@ -10,13 +10,14 @@ vi.mock('@/app/phone', () => ({ isPhone: () => true }))
 describe('the address of a club', () => {
   beforeEach(() => {
     const before = { ...settings }
-    Object.assign(settings, { serviceDomain: 'club.test', portalUrl: 'https://my.club.test' })
+    Object.assign(settings, { serviceDomain: 'club.test', portalUrl: 'https://portal.test' })
     return () => Object.assign(settings, before)
   })
 
   it.each([
     ['sutla.club.test', 'https://sutla.club.test'],
     ['club.test', 'https://club.test'],
+    ['portal.test', 'https://portal.test'],
     ['evil.test', undefined],
     ['evilclub.test', undefined],
     ['evil.test/.club.test', undefined],

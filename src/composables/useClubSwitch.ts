@@ -4,16 +4,19 @@ import { settings } from '@/app/settings'
 import { router } from '@/router'
 import { useClubStore } from '@/store/club'
 
+const portalAddress = () => new URL(settings.portalUrl)
+
+export const portal = () => ({ id: settings.portalClubId, host: portalAddress().hostname })
+
 /** The address of a club's own application; nothing for a host that is not the service's. */
 export function clubAddress(host: string) {
-  const isOurs = /^[a-z0-9.-]+$/i.test(host) && `.${host.toLowerCase()}`.endsWith(`.${settings.serviceDomain}`)
-  if (!isOurs) return
-  const address = new URL(settings.portalUrl)
+  const isClub = /^[a-z0-9.-]+$/i.test(host) && `.${host.toLowerCase()}`.endsWith(`.${settings.serviceDomain}`)
+  // Clubs are reached like the portal, which on a developer's machine has a port.
+  const address = portalAddress()
+  if (!isClub && host !== address.hostname) return
   address.hostname = host
   return address.origin
 }
-
-export const portal = () => ({ id: settings.portalClubId, host: new URL(settings.portalUrl).hostname })
 
 /**
  * Switches to another club. On the web every club has a host of its own, which opens; a phone build
@@ -21,22 +24,23 @@ export const portal = () => ({ id: settings.portalClubId, host: new URL(settings
  */
 export function useClubSwitch() {
   const club = useClubStore()
+  const fail = () => toast.danger('Došlo je do greške. Pokušajte ponovno.')
 
   return async function switchClub({ id, host }: { id: number; host: string }, page?: string) {
     if (!isPhone()) {
       const address = clubAddress(host)
       if (address) location.assign(address)
+      else fail()
       return
     }
     const { id: before, last_update } = club
     club.setId(id)
     await club.init_club({ force: true })
+    // Another choice was made meanwhile.
     if (club.id !== id) return
     if (club.last_update === last_update) {
       club.setId(before)
-      toast.danger('Došlo je do greške. Pokušajte ponovno.')
-      return
-    }
-    if (page) await router.push(page)
+      fail()
+    } else if (page) await router.push(page)
   }
 }
