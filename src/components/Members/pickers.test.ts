@@ -1,0 +1,141 @@
+import { flushPromises, mount, RouterLinkStub } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import type { Component } from 'vue'
+import FindAssignChild from './FindAssignChild.vue'
+import MembersSearch from './MembersSearch.vue'
+import ModalMembers from './ModalMembers.vue'
+import ModalMembersCustom from './ModalMembersCustom.vue'
+import ModalMembersTerms from './ModalMembersTerms.vue'
+import { http } from '@/app/http'
+import { settings } from '@/app/settings'
+import { confirmAction } from '@/composables/confirmAction'
+import { Team } from '@/models/Team'
+import { useAuthStore } from '@/store/auth'
+import { useClubStore } from '@/store/club'
+
+vi.mock('@/composables/confirmAction', () => ({ confirmAction: vi.fn() }))
+
+const person = (id: number) => ({ id, display_name: `Player ${id}`, image: null, range: '30-40' })
+const team = (id: number, size = 1) => new Team({
+  ...person(id), link: `/player/${id}`, players: Array.from({ length: size }, (_, i) => person(id + i)), rating: 1500, rating_club: 1500, is_doubles: size > 1,
+})
+
+/** What the back end was asked, newest last; it answers with the records of the first path that fits. */
+let asked: string[]
+let answers: [path: string, body: unknown][]
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  setActivePinia(createPinia())
+  useClubStore().$patch({ id: 1 })
+  vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
+  asked = []
+  vi.spyOn(http, 'get').mockImplementation(async url => {
+    asked.push(decodeURIComponent(url))
+    return { data: answers.find(([path]) => url.startsWith(path))![1] }
+  })
+  return () => {
+    vi.useRealTimers()
+    vi.unstubAllGlobals()
+  }
+})
+
+async function show(component: Component, props: object) {
+  const screen = mount(component, {
+    props,
+    global: { mocks: { $t: (key: string) => key, $localePath: (path: string) => path }, stubs: { RouterLink: RouterLinkStub } },
+  })
+  await flushPromises()
+  return screen
+}
+
+describe('the list of competitors', () => {
+  beforeEach(() => void (answers = [['v2/team', { data: [team(1), team(2)], meta: { total: 2, last_page: 1 } }]]))
+
+  it('asks once a pause and keeps who is checked', async () => {
+    const screen = await show(MembersSearch, { prepopulated: [team(7)] })
+    expect(screen.emitted('update')).toBeUndefined()
+    await screen.find('input[type=checkbox]').setValue(true)
+    answers[0]![1] = { data: [team(3)], meta: { total: 1, last_page: 1 } }
+    for (const text of ['h', 'ho', 'hor']) {
+      await screen.find('input[type=search]').setValue(text)
+      vi.advanceTimersByTime(400)
+    }
+    vi.advanceTimersByTime(500)
+    await flushPromises()
+    expect(asked).toHaveLength(2)
+    expect(asked[1]).toContain('filter[display_name]=hor&')
+    await screen.find('input[type=checkbox]').setValue(true)
+    expect(screen.emitted<[Team[]]>('update')!.map(([checked]) => checked.map(({ id }) => id))).toEqual([[7, 1], [7, 1, 3]])
+  })
+
+  it('lets on exactly with the wanted number', async () => {
+    const screen = await show(MembersSearch, { players: 1 })
+    const mayGoOn = () => screen.findAll('button').some(button => button.text() === 'dalje')
+    const seen = [mayGoOn()]
+    for (const box of screen.findAll('input[type=checkbox]')) {
+      await box.setValue(true)
+      seen.push(mayGoOn())
+    }
+    expect(seen).toEqual([false, true, false])
+  })
+
+  it('covers every club in the portal', async () => {
+    useClubStore().$patch({ id: settings.portalClubId })
+    await show(MembersSearch, {})
+    expect(asked[0]).not.toContain('filter[club]')
+  })
+})
+
+describe('adding a player to a booking', () => {
+  const booking = (size: number) => ({ id: 5, players: [team(1, size)] })
+
+  it.each([1, 2])('looks for teams of %i like those that play', async size => {
+    answers = [['v2/reservation/5', booking(size)], ['v2/team', { data: [], meta: {} }]]
+    await show(ModalMembers, { title: '', reservation: { id: 5 } })
+    expect(asked.filter(url => url.startsWith('v2/team'))).toEqual([expect.stringContaining(`filter[number_of_players]=${size}`)])
+  })
+
+  it('adds him once when the first try fails', async () => {
+    answers = [['v2/reservation/5', booking(1)], ['v2/team', { data: [team(9)], meta: { total: 1, last_page: 1 } }]]
+    const save = vi.spyOn(http, 'request').mockRejectedValueOnce(new Error('offline')).mockResolvedValue({ data: {} })
+    const dialog = await show(ModalMembers, { title: '', reservation: { id: 5 } })
+    await dialog.find('button.line').trigger('click')
+    await flushPromises()
+    expect(dialog.emitted()).not.toHaveProperty('close')
+    await dialog.find('button.line').trigger('click')
+    await flushPromises()
+    expect(save.mock.lastCall![0].data.players.map(({ id }: Team) => id)).toEqual([1, 9])
+    expect(Object.keys(dialog.emitted()).filter(name => name !== 'click')).toEqual(['player', 'update', 'close'])
+  })
+})
+
+it.each([
+  [false, ['Player 2']],
+  [true, ['Player 1', 'Player 2']],
+])('offers the signed-in user himself: %s', async (showMe, names) => {
+  answers = [['v2/team', { data: [team(1), team(2)], meta: { total: 2, last_page: 1 } }]]
+  useAuthStore().$patch({ user: { id: 50, club_member: {}, team: team(1) } } as never)
+  const dialog = await show(ModalMembersTerms, { title: '', showMe })
+  expect(dialog.findAll('button.line').map(row => row.text())).toEqual(names)
+})
+
+it('shows all of a given list when no name fits', async () => {
+  const dialog = await show(ModalMembersCustom, { title: '', players: [team(1), team(12), team(3)] })
+  const found = async (text: string) => {
+    await dialog.find('input').setValue(text)
+    return dialog.findAll('button.line').length
+  }
+  expect([await found('PLAYER 1'), await found('nobody')]).toEqual([2, 3])
+})
+
+it('keeps a child whose removal failed', async () => {
+  vi.mocked(confirmAction).mockResolvedValue(true)
+  vi.spyOn(http, 'request').mockRejectedValue(new Error('offline'))
+  const block = await show(FindAssignChild, { player: { id: 1, children: [person(2)] } })
+  await block.find('.line button').trigger('click')
+  await flushPromises()
+  expect(block.text()).toContain('Player 2')
+  expect(block.emitted('update')).toBeUndefined()
+})
