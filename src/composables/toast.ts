@@ -27,6 +27,6 @@ export function dismiss(toast: Toast) {
 /** Short notices over the page. A text that is a message key shows in the page's language, any other as it is. */
 export const toast = {
   success: (key: string, params?: Params) => show('success', t(key, params), 3000),
-  info: (key: string, params?: Params) => show('info', t(key, params), 3500),
+  info: (key: string, params?: Params | null, duration = 3500) => show('info', t(key, params), duration),
   danger: (key: string, params?: Params) => show('danger', t(key, params), 5000),
 }

@@ -113,6 +113,7 @@ it('says when a day lies beyond the membership', () => {
   expect(rules.beyondDaysAhead(new Date('2026-06-08T23:00'), { max_reservation_span: 7 }, now)).toBe(false)
   expect(rules.beyondDaysAhead(new Date('2026-06-09T00:00'), { max_reservation_span: 7 }, now)).toBe(true)
   expect(rules.beyondDaysAhead(now, { max_reservation_span: 0 }, now)).toBe(true)
+  expect(rules.beyondDaysAhead(new Date('2026-05-31T23:00'), { max_reservation_span: 0 }, now)).toBe(false)
   expect(rules.beyondDaysAhead(new Date('2030-01-01'), undefined, now)).toBe(false)
 })
 

@@ -18,15 +18,13 @@ export const slotStep = (court: Pick<PlayingCourt, 'reservation_duration'>) => (
 
 const codeOf = (moment: Date) => moment.getHours() * 100 + (moment.getMinutes() * 100) / 60
 
-const sameDay = (day: Date, now: Date) => day.toDateString() === now.toDateString()
-
 const isFree = (slot: ReservationSlot | undefined) => slot !== undefined && slot.id === 0
 
 /** The day's slots from morning to evening. */
 export const slotsOf = (day: CourtDay) => Object.keys(day).map(Number).sort((a, b) => a - b).map(code => day[code]!)
 
 /** Only a slot of today can have started, and it has from the minute after its start. */
-export const hasStarted = (code: number, day: Date, now = new Date()) => sameDay(day, now) && code < codeOf(now)
+export const hasStarted = (code: number, day: Date, now = new Date()) => daysAhead(day, now) === 0 && code < codeOf(now)
 
 /** Bookings once, on their last slot; free slots each. */
 export function drawnSlots(day: CourtDay, step: number) {
@@ -91,12 +89,16 @@ export function mayCancel(from: string, membership: Membership, now = new Date()
   return Date.parse(from) > now.getTime() && hoursLeft >= (membership?.reservation_cancelable ?? 0)
 }
 
-/** Whether a day lies further ahead than the membership lets its holders book; a membership of no days at all says so at once. */
+const midnight = (moment: Date) => new Date(moment).setHours(0, 0, 0, 0)
+
+/** How many days lie between today and a day; negative for days that have passed. */
+export const daysAhead = (day: Date, now = new Date()) => Math.round((midnight(day) - midnight(now)) / 86_400_000)
+
+/** Whether a day lies further ahead than the membership lets its holders book; one of no days at all says so from today on. */
 export function beyondDaysAhead(day: Date, membership: Membership, now = new Date()) {
   const allowed = membership?.max_reservation_span
   if (allowed === undefined) return false
-  const midnight = (moment: Date) => new Date(moment).setHours(0, 0, 0, 0)
-  return allowed === 0 || Math.round((midnight(day) - midnight(now)) / 86_400_000) > allowed
+  return daysAhead(day, now) >= (allowed && allowed + 1)
 }
 
 export const isPaidForDisplay = (slot: Pick<ReservationSlot, 'is_paid' | 'category'>) => slot.is_paid || Boolean(slot.category?.is_paid)

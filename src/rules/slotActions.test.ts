@@ -1,0 +1,61 @@
+import { describe, expect, it } from 'vitest'
+import type { ReservationSlot } from '@/models/PlayingCourt'
+import { bookingActions, mayBook, mayRemove, type Viewer } from './slotActions'
+
+const member: Viewer = { id: 6, isAdmin: false, isStaff: false, isTrainer: false, membership: { reservation_cancelable: 24 }, seesNames: true }
+const cashier: Viewer = { ...member, id: 4, isStaff: true }
+const admin: Viewer = { ...cashier, id: 3, isAdmin: true }
+
+const today = new Date('2026-06-01T00:00')
+const tomorrow = new Date('2026-06-02T00:00')
+const yesterday = new Date('2026-05-31T00:00')
+const at = (time: string) => new Date(`2026-06-01T${time}`)
+const people = (...ids: number[]) => ids.map(id => ({ id, display_name: `P${id}`, image: null, membership: '' }))
+
+const booked = (more: Partial<ReservationSlot> = {}) => ({
+  id: 9, time: 1900, start_time: 1800, end_time: 2000, price: 0, players: people(6, 7), type: 'players', category: null,
+  is_paid: false, payment_invoice: null, from: '2026-06-03T16:00:00Z', ...more,
+}) as ReservationSlot
+const free = (time: number) => ({ id: 0, time, players: [] }) as unknown as ReservationSlot
+
+describe('a booking offers', () => {
+  it.each([
+    ['a cashier before it starts', cashier, {}, today, '17:00', ['add', 'cancel', 'charge']],
+    ['a cashier once it has started, also before its last hour', cashier, {}, today, '18:05', ['add', 'block', 'charge']],
+    ['a cashier on another day to come', cashier, {}, tomorrow, '21:00', ['add', 'cancel', 'charge']],
+    ['a cashier on a past day', cashier, {}, yesterday, '08:00', ['add', 'block', 'charge']],
+    ['the administrator at any time', admin, {}, today, '18:05', ['add', 'cancel', 'block', 'charge']],
+    ['staff when it is paid', admin, { is_paid: true }, today, '18:05', ['settled']],
+    ['staff when it has a receipt only', cashier, { payment_invoice: '1-1' }, today, '17:00', ['add', 'cancel', 'settled']],
+    ['staff when nobody plays in it yet', cashier, { players: [], category: { name: 'Liga' } }, yesterday, '17:00', ['add', 'cancel']],
+    ['a player', member, {}, tomorrow, '17:00', ['cancel', 'pay']],
+    ['a player past the hours in which he may cancel', member, { from: '2026-06-02T10:00:00Z' }, tomorrow, '17:00', ['pay']],
+    ['a player who booked alone', member, { players: people(6) }, tomorrow, '17:00', ['add', 'cancel', 'pay']],
+    ['a player when it is paid', member, { is_paid: true }, tomorrow, '17:00', []],
+    ['somebody else', { ...member, id: 8 }, {}, tomorrow, '17:00', []],
+    ['somebody with the id of the school group that trains', member, { type: 'school_group' }, tomorrow, '17:00', []],
+  ] as const)('%s', (_, viewer, more, day, time, expected) => {
+    expect(bookingActions(booked(more as Partial<ReservationSlot>), viewer, day, at(time))).toEqual(expected)
+  })
+})
+
+it.each([
+  ['until its minute has passed', 1050, today, '10:30', true],
+  ['not once it has started', 1050, today, '10:31', false],
+  ['on a day to come', 800, tomorrow, '21:00', true],
+  ['not on a past day', 2100, yesterday, '08:00', false],
+] as const)('a member books a free slot: %s', (_, time, day, now, expected) => {
+  expect(mayBook(free(time), true, member, day, at(now))).toBe(expected)
+  expect(mayBook(free(time), false, member, day, at(now))).toBe(false)
+  expect(mayBook(free(time), false, cashier, day, at(now))).toBe(true)
+})
+
+it('lets staff take players off, and a player himself where more than two play', () => {
+  expect(mayRemove(booked(), 7, cashier)).toBe(true)
+  expect(mayRemove(booked(), 6, member)).toBe(false)
+  const doubles = booked({ players: people(6, 7, 8, 9) })
+  expect(mayRemove(doubles, 6, member)).toBe(true)
+  expect(mayRemove(doubles, 7, member)).toBe(false)
+  expect(mayRemove({ ...doubles, is_paid: true }, 7, admin)).toBe(false)
+  expect(mayRemove(booked({ players: people(6) }), 6, admin)).toBe(false)
+})
