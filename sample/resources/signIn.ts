@@ -7,6 +7,8 @@ import { passwordFindings, signedInUser } from './users'
 
 /** Open links to a new password, by token. */
 const resets = new Map<string, number>()
+/** What the service would have mailed, the last one first. */
+const mails: { to: string; link: string }[] = []
 
 const accountOf = (email: unknown) =>
   users.first(user => !user.deleted_at && user.email.toLowerCase() === String(email ?? '').trim().toLowerCase())
@@ -47,8 +49,11 @@ openCalls({
     if (!user) return
     const token = randomUUID()
     resets.set(token, user.id)
-    console.log(`New password for ${user.email}: ${pageOrigin(call)}/login/reset/${token}`)
+    const link = `${pageOrigin(call)}/login/reset/${token}`
+    mails.unshift({ to: user.email, link })
+    console.log(`New password for ${user.email}: ${link}`)
   },
+  'GET sample/mails': () => mails,
   'POST v2/login/new_reset': ({ body, language }) => {
     const user = accountOf(body.email)
     const token = String(body.token)

@@ -1,0 +1,139 @@
+import { expect, signIn, test } from './app'
+
+/** The application at the address of another club, or at the one where none is chosen. */
+const at = (host: string, baseURL: string) => baseURL.replace('localhost', `${host}.localhost`)
+
+test('a visitor signs up with a photo and lands on the club', async ({ page, baseURL }) => {
+  await page.goto(`${at('uvala', baseURL!)}/login`)
+  await page.getByRole('tab', { name: 'Registracija' }).click()
+  const register = page.getByRole('button', { name: 'Registriraj se' })
+  await register.click()
+  await expect(page.getByText('Polje Prezime je obavezno')).toBeVisible()
+  await expect(page.getByText(/^Došlo je do greške - ./)).toBeVisible()
+
+  await page.locator('#fileinput').setInputFiles('public/cup.jpg')
+  await page.getByRole('button', { name: 'Spremi sliku' }).click()
+  await page.getByLabel('Ime', { exact: true }).fill('Đurđica')
+  await page.getByLabel('Prezime').fill('Žanić')
+  await page.getByText('Žena').click()
+  await page.getByLabel('E-mail adresa').fill('djurdjica@example.com')
+  await page.getByLabel('Datum rođenja').fill('1990-02-28')
+  await page.getByLabel('Mjesto').fill('Osijek')
+  await page.getByLabel('Broj mobitela').fill('091 555 0123')
+  await page.getByLabel('Lozinka', { exact: true }).fill('long enough')
+  await page.getByLabel('Ponovi lozinku').fill('another one')
+  await page.getByText('Prihvaćam').click({ position: { x: 10, y: 10 } })
+  await register.click()
+  await expect(page.getByText('Potvrda Lozinka ne odgovara')).toBeVisible()
+  await page.getByLabel('Ponovi lozinku').fill('long enough')
+  await register.click()
+
+  await expect(page).toHaveURL(/\.localhost:\d+\/$/)
+  await expect(page.getByRole('link', { name: 'Rezervacija terena' }).last()).toBeVisible()
+  const me = await page.evaluate(() => JSON.parse(localStorage.getItem('velmora')!).auth.user)
+  expect(me).toMatchObject({ first_name: 'Đurđica', gender: 'F', birth_date: '1990-02-28', phone: '091 555 0123' })
+  expect(me.image).not.toContain('user.svg')
+})
+
+test('a wrong password keeps the address, the right one opens the club in the own language', async ({ page }) => {
+  await page.goto('/login')
+  const [email, password] = [page.getByPlaceholder('E-mail'), page.getByPlaceholder('Lozinka')]
+  await email.fill('admin@example.com')
+  await password.fill('password124')
+  await password.press('Enter')
+  await expect(page.getByText('Došlo je do greške. Provjerite pristupne podatke i pokušajte ponovno')).toBeVisible()
+  await expect(password).toHaveValue('')
+  await expect(email).toHaveValue('admin@example.com')
+
+  await password.fill('password123')
+  await page.getByRole('button', { name: 'Prikaži' }).click()
+  await expect(password).toHaveAttribute('type', 'text')
+  await page.getByRole('button', { name: 'Prijavi se' }).click()
+  await expect(page).toHaveURL('/en')
+  await expect(page.getByText('Welcome to TK Jelenovac')).toBeVisible()
+})
+
+test('a forgotten password is replaced by the mailed link', async ({ page, request }) => {
+  await page.goto('/login')
+  await page.getByPlaceholder('E-mail').fill('member@example.com')
+  await page.getByRole('button', { name: 'Zaboravljena lozinka?' }).click()
+  await expect(page.getByLabel('E-mail adresa')).toHaveValue('member@example.com')
+  await page.getByRole('button', { name: 'Pošalji' }).click()
+  await expect(page.getByRole('tab', { name: 'Prijava', selected: true })).toBeVisible()
+
+  const [{ link }] = await (await request.get('/sample/mails')).json()
+  const setPassword = async (address: string) => {
+    await page.goto(address)
+    await page.getByPlaceholder('E-mail').fill('member@example.com')
+    await page.getByPlaceholder('Nova lozinka', { exact: true }).fill('a new one')
+    await page.getByPlaceholder('Potvrda nove lozinke').fill('a new one')
+    await page.getByRole('button', { name: 'Pošalji' }).click()
+  }
+  await setPassword('/login/reset/wrong')
+  await expect(page.getByText('Ova poveznica više ne vrijedi.')).toBeVisible()
+  await setPassword(link)
+  await expect(page.getByRole('tab', { name: 'Prijava', selected: true })).toBeVisible()
+
+  await page.getByPlaceholder('E-mail').fill('member@example.com')
+  await page.getByPlaceholder('Lozinka').fill('a new one')
+  await page.getByRole('button', { name: 'Prijavi se' }).click()
+  await expect(page).toHaveURL('/')
+})
+
+test('a social sign-in ends in the club, in a message or with an account to connect', async ({ page }) => {
+  const start = '/v2/login/facebook?club=1'
+  await page.goto(start)
+  await page.getByRole('link', { name: 'Cancel' }).click()
+  await expect(page.getByText(/prekinuta|cancelled/)).toBeVisible()
+
+  await page.goto(start)
+  await page.getByRole('link', { name: /has none yet/ }).click()
+  await page.getByRole('tab', { name: 'Poveži' }).click()
+  await page.getByPlaceholder('E-mail').fill('cashier@example.com')
+  await page.getByPlaceholder('Lozinka').fill('password123')
+  await page.getByRole('button', { name: 'Prijavi se i poveži' }).click()
+  await expect(page).toHaveURL('/')
+  await page.context().clearCookies()
+  await page.evaluate(() => localStorage.clear())
+
+  // The provider's account now belongs to the one it was connected with.
+  await page.goto(start)
+  await page.getByRole('link', { name: /has an account/ }).click()
+  await expect(page).toHaveURL('/')
+  await expect(page.getByText('Sretan rođendan')).toBeVisible()
+  await page.goBack()
+  expect(page.url()).not.toContain('token')
+
+  await page.goto('/login/social?token=refused')
+  await expect(page).toHaveURL('/login')
+  await expect(page.getByText('Došlo je do greške. Pokušajte ponovno.')).toBeVisible()
+})
+
+for (const [who, card] of [['applicant', 'Članstvo u klubu'], ['blocked', 'Blokirani ste!']] as const) {
+  test(`${who}@ meets a card in place of the page`, async ({ page }) => {
+    await signIn(page, `${who}@example.com`)
+    await page.goto('/')
+    await expect(page.getByRole('heading', { name: card })).toBeVisible()
+    await expect(page.getByRole('link', { name: 'Nazovi' })).toHaveAttribute('href', /^tel:\+?\d+$/)
+    await expect(page.getByRole('link', { name: 'Igrači' })).toBeHidden()
+  })
+}
+
+test('a newcomer asks for membership and waits for the answer', async ({ page }) => {
+  await signIn(page, 'newcomer@example.com')
+  await page.goto('/')
+  await page.getByRole('button', { name: 'Pošalji zahtjev za članstvo' }).click()
+  await expect(page.getByRole('heading', { name: 'Članstvo u klubu' })).toBeVisible()
+})
+
+test('where no club is chosen, the user chooses one', async ({ page, baseURL }) => {
+  await page.goto(`${at('app', baseURL!)}/login`)
+  await page.getByPlaceholder('E-mail').fill('newcomer@example.com')
+  await page.getByPlaceholder('Lozinka').fill('password123')
+  await page.getByRole('button', { name: 'Prijavi se' }).click()
+  await expect(page).toHaveURL(/\/login\/club$/)
+  await page.getByPlaceholder('Pronađi klub...').fill('drava')
+  await expect(page.getByRole('button', { name: /^TK/ })).toHaveCount(0)
+  await page.getByRole('button', { name: /Drava Open/ }).click()
+  await expect(page).toHaveURL(new RegExp(`^${at('drava', baseURL!)}`))
+})
