@@ -106,7 +106,8 @@ describe('adding a player to a booking', () => {
     expect(dialog.emitted()).not.toHaveProperty('close')
     await dialog.find('button.line').trigger('click')
     await flushPromises()
-    expect(save.mock.lastCall![0].data.players.map(({ id }: Team) => id)).toEqual([1, 9])
+    const { players } = save.mock.lastCall![0].data as { players: Team[] }
+    expect(players.map(({ id }) => id)).toEqual([1, 9])
     expect(Object.keys(dialog.emitted()).filter(name => name !== 'click')).toEqual(['player', 'update', 'close'])
   })
 })

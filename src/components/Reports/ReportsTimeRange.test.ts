@@ -1,0 +1,30 @@
+import { mount } from '@vue/test-utils'
+import { beforeEach, expect, it, vi } from 'vitest'
+import ReportsTimeRange from './ReportsTimeRange.vue'
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2026-12-19T12:00') })
+  return () => void vi.useRealTimers()
+})
+
+function show(props: object) {
+  const picker = mount(ReportsTimeRange, { props, global: { mocks: { $t: (key: string) => key, $date: String }, stubs: { DateRange: true } } })
+  return {
+    offers: () => picker.findAll('button').map(button => button.text()),
+    choose: (label: string) => picker.findAll('button').find(button => button.text() === label)!.trigger('click'),
+    reported: () => (picker.emitted<[string]>('timespan') ?? []).flat(),
+  }
+}
+
+it('reports its first period once, then each change', async () => {
+  const { choose, reported } = show({ defaultSelected: 'this_year' })
+  for (const label of ['ovaGodina', 'unesiRaspon', 'danas', 'danas', 'sve']) await choose(label)
+  expect(reported()).toEqual(['2026-01-01,2026-12-20', '2026-12-19,2026-12-20', 'Sve'])
+})
+
+it('offers finer spans beside the chosen one, and only those asked for', async () => {
+  const { choose, offers, reported } = show({ show: { month: true, last_month: true, last_365: true, this_year: true } })
+  expect([offers(), reported()]).toEqual([['sve', 'mjesecDana', 'godinaDana'], []])
+  await choose('mjesecDana')
+  expect(offers()).toEqual(['sve', 'mjesecDana', 'protekliMjesec', 'godinaDana'])
+})
