@@ -1,5 +1,6 @@
 import { BaseModel } from './BaseModel'
 import type { ReservationCategory } from './ReservationCategory'
+import type { ReservationPayment } from './ReservationPayment'
 import type { Surface } from './Surface'
 import type { Team } from './Team'
 import type { ClubMember, Person, User, WalletBalance } from './User'
@@ -31,6 +32,7 @@ export class CourtReservation extends BaseModel {
   declare payment_note: string | null
   declare payment_user: Person | null
   declare payment_date: string | null
+  declare payments?: ReservationPayment[]
   declare created_by: { id: number; display_name: string; club_member: Record<string, Partial<Pick<ClubMember, 'type' | 'cashier' | 'admin'>>> } | null
   declare created_at: string
   declare competition:
