@@ -1,0 +1,17 @@
+import { BaseModel } from './BaseModel'
+import type { Person } from './User'
+import type { Wallet } from './Wallet'
+
+/** A deposit into a wallet, or below zero a charge. */
+export class WalletTransaction extends BaseModel {
+  static resource = 'wallet_transaction'
+  declare id: number
+  declare wallet_id: number
+  /** Who recorded it. */
+  declare user_id: number
+  declare amount: number
+  declare note: string
+  declare created_at: string
+  declare user?: Person | null
+  declare wallet?: Wallet
+}
