@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import type { ReservationSlot } from '@/models/PlayingCourt'
-import { bookingActions, mayBook, mayRemove, type Viewer } from './slotActions'
+import { bookingActions, listedActions, mayBook, mayRemove, type Viewer } from './slotActions'
 
 const member: Viewer = { id: 6, isAdmin: false, isStaff: false, isTrainer: false, membership: { reservation_cancelable: 24 }, seesNames: true }
 const cashier: Viewer = { ...member, id: 4, isStaff: true }
@@ -58,4 +58,15 @@ it('lets staff take players off, and a player himself where more than two play',
   expect(mayRemove(doubles, 7, member)).toBe(false)
   expect(mayRemove({ ...doubles, is_paid: true }, 7, admin)).toBe(false)
   expect(mayRemove(booked({ players: people(6) }), 6, admin)).toBe(false)
+})
+
+it.each([
+  ['five hours and a minute before it starts', member, {}, '12:59', ['cancel']],
+  ['five hours before it starts', member, {}, '13:00', []],
+  ['who plays alone', member, { players: people(6) }, '13:00', ['add']],
+  ['the second player', { ...member, id: 7 }, {}, '08:00', []],
+  ['the administrator at any time', admin, {}, '20:00', ['cancel']],
+  ['a cashier', cashier, {}, '08:00', []],
+] as const)('a court’s plain list offers: %s', (_, viewer, more, now, expected) => {
+  expect(listedActions(booked(more as Partial<ReservationSlot>), viewer, today, at(now))).toEqual(expected)
 })

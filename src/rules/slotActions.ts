@@ -50,3 +50,14 @@ export function mayRemove(slot: ReservationSlot, playerId: number, viewer: Viewe
   if (slot.is_paid || slot.type === 'school_group' || length < 2 || !viewer.seesNames) return false
   return viewer.isStaff || (length > 2 && playerId === viewer.id)
 }
+
+const hoursToCancel = 5
+
+/** The same on a court's plain list, which has rules of its own: who booked cancels until some hours before the start. */
+export function listedActions(slot: ReservationSlot, viewer: Viewer, day: Date, now = new Date()): SlotAction[] {
+  if (slot.id === 0) return []
+  const isBooker = slot.type !== 'school_group' && viewer.id !== undefined && slot.players[0]?.id === viewer.id
+  const start = new Date(day).setHours(0, (startOf(slot) * 60) / 100)
+  const isEarly = now.getTime() + hoursToCancel * 3_600_000 < start
+  return [...(isBooker && slot.players.length < 2 ? ['add' as const] : []), ...(viewer.isAdmin || (isBooker && isEarly) ? ['cancel' as const] : [])]
+}

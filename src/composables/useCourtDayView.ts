@@ -1,0 +1,94 @@
+import { computed, defineAsyncComponent, inject, provide, ref, type Component, type ComputedRef, type InjectionKey, type Ref } from 'vue'
+import { confirmAction } from './confirmAction'
+import { toast } from './toast'
+import type { CourtDays } from './useCourtDays'
+import { openDialog } from './useDialog'
+import { useNow } from './useNow'
+import { useRights } from './useRights'
+import { useSave } from './useSave'
+import { CourtReservation } from '@/models/CourtReservation'
+import type { PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
+import type { SlotAction, Viewer } from '@/rules/slotActions'
+import { useClubStore } from '@/store/club'
+
+const BookingDialog = defineAsyncComponent(() => import('@/components/Court/ModalCourtReservation.vue'))
+
+/** What every slot of a shown day shares: who looks at it, when, and what the buttons do. */
+export interface CourtDayView {
+  viewer: ComputedRef<Viewer>
+  date: ComputedRef<Date>
+  now: Readonly<Ref<Date>>
+  showsStaffButtons: ComputedRef<boolean>
+  /** Marks bookings that members made by themselves. */
+  marksBooker: ComputedRef<boolean>
+  /** The booking that is being cancelled. */
+  cancelling: Readonly<Ref<number>>
+  book: (court: PlayingCourt) => void
+  run: (action: SlotAction, slot: ReservationSlot) => void
+  removePlayer: (slot: ReservationSlot, index: number) => void
+}
+
+const key: InjectionKey<CourtDayView> = Symbol('court day')
+export const useCourtDayView = () => inject(key)!
+
+/** Gives the slots of a day their buttons, and holds the pane that one of them may open in the day's place. */
+export function provideCourtDayView(steps: { date: Date }, days: CourtDays, options: {
+  showsStaffButtons: () => boolean
+  marksBooker: () => boolean
+  addPlayer: { dialog: Component; title?: string; subtitle?: string }
+}) {
+  const club = useClubStore()
+  const { user, isAdmin, isStaff, isTrainer } = useRights()
+  const { save } = useSave()
+
+  const cancelling = ref(0)
+
+  async function book(court: PlayingCourt) {
+    await openDialog(BookingDialog, { court, reservations: court.parsed_reservations, reservationDate: steps.date })
+    days.reload()
+  }
+
+  async function cancel({ id }: ReservationSlot) {
+    if (!await confirmAction({ title: 'ukloniRezervaciju', subtitle: 'Jeste li sigurni?' })) return
+    cancelling.value = id
+    if (await save(() => new CourtReservation({ id }).delete())) {
+      toast.success('Uspješno ste otkazali rezervaciju')
+      await days.reload()
+    }
+    cancelling.value = 0
+  }
+
+  async function removePlayer(slot: ReservationSlot, index: number) {
+    const players = slot.players.filter((_, i) => i !== index)
+    if (!await save(() => new CourtReservation({ ...slot, players }).save())) return
+    toast.success('Uspješno ste uklonili igrača s rezervacije terena')
+    days.reload()
+  }
+
+  function run(action: SlotAction, slot: ReservationSlot) {
+    const { dialog, ...texts } = options.addPlayer
+    if (action === 'add') openDialog(dialog, { ...texts, reservation: slot, onUpdate: days.reload })
+    if (action === 'cancel') cancel(slot)
+  }
+
+  const view: CourtDayView = {
+    viewer: computed(() => ({
+      id: user.value?.id,
+      isAdmin: isAdmin.value,
+      isStaff: isStaff.value,
+      isTrainer: isTrainer.value,
+      membership: user.value?.membership,
+      seesNames: isStaff.value || club.hide_personal_data,
+    })),
+    date: computed(() => steps.date),
+    now: useNow(),
+    showsStaffButtons: computed(options.showsStaffButtons),
+    marksBooker: computed(options.marksBooker),
+    cancelling,
+    book,
+    run,
+    removePlayer,
+  }
+  provide(key, view)
+  return view
+}

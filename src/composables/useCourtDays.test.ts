@@ -1,0 +1,94 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { effectScope, nextTick, ref } from 'vue'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { http } from '@/app/http'
+import { useClubStore } from '@/store/club'
+import { useCourtDays } from './useCourtDays'
+
+const realtime = vi.hoisted(() => ({ listeners: new Map<string, () => void>() }))
+vi.mock('@/app/realtime', () => ({
+  listen: (channel: string, _event: string, callback: () => void) => {
+    realtime.listeners.set(channel, callback)
+    return () => realtime.listeners.delete(channel)
+  },
+  onConnectionError: () => () => undefined,
+}))
+
+const settled = () => new Promise<void>(done => setTimeout(done))
+const questions: { url: string; answer: (...bookings: number[]) => Promise<void>; fail: () => Promise<void> }[] = []
+
+/** Two courts with two slots each; `bookings` are the ids that hold the slots of the first. */
+const courts = (bookings: number[]) => [1, 2].map(id => ({
+  id, name: `Court ${id}`, reservation_duration: 60,
+  parsed_reservations: Object.fromEntries([800, 900].map((time, i) => [time, { id: (id === 1 && bookings[i]) || 0, time, players: [] }])),
+}))
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  useClubStore().setId(1)
+  questions.length = 0
+  realtime.listeners.clear()
+  vi.spyOn(http, 'get').mockImplementation(url => new Promise((resolve, reject) => questions.push({
+    url,
+    answer: (...bookings) => (resolve({ data: { data: courts(bookings) } }), settled()),
+    fail: () => (reject(new Error('offline')), settled()),
+  })))
+})
+
+function open(day = ref('2026-06-01')) {
+  const scope = effectScope()
+  return { day, scope, days: scope.run(() => useCourtDays(() => day.value))! }
+}
+const booked = (days: ReturnType<typeof useCourtDays>) => days.courts.flatMap(court => Object.values(court.parsed_reservations).map(({ id }) => id))
+
+it('never shows a day’s slots under another date', async () => {
+  const { day, days } = open()
+  await questions[0]!.answer(5)
+  expect(booked(days)).toEqual([5, 0, 0, 0])
+
+  day.value = '2026-06-02'
+  await nextTick()
+  expect(days).toMatchObject({ courts: [], loading: true })
+  expect(days.outline.map(court => court.parsed_reservations[800]?.id)).toEqual([0, 0])
+
+  day.value = '2026-06-03'
+  await nextTick()
+  await questions[1]!.answer(6)
+  expect(days.courts).toEqual([])
+  await questions[2]!.fail()
+  expect(days).toMatchObject({ courts: [], loading: false, failed: true })
+
+  days.reload()
+  await questions[3]!.answer(7)
+  expect(days.failed).toBe(false)
+  expect(booked(days)).toEqual([7, 0, 0, 0])
+})
+
+it('asks once more after a burst of bookings and draws anew only what has changed', async () => {
+  const { days } = open()
+  await questions[0]!.answer(5)
+  const [first, second] = days.courts
+  const announce = realtime.listeners.get('courts.1.2026-06-01')!
+  announce()
+  announce()
+  announce()
+  expect(questions).toHaveLength(2)
+  await questions[1]!.answer(5)
+  expect(days.courts).toEqual([first, second])
+  expect(days.courts[0]).toBe(first)
+  expect(questions).toHaveLength(3)
+  await questions[2]!.answer(5, 6)
+  expect(questions).toHaveLength(3)
+  expect(booked(days)).toEqual([5, 6, 0, 0])
+  expect(days.courts[0]!.parsed_reservations[800]).toBe(first!.parsed_reservations[800])
+  expect(days.courts[1]).toBe(second)
+})
+
+it('listens to one day at a time, and to none when it is closed', async () => {
+  const { day, scope } = open()
+  day.value = '2026-06-02'
+  await nextTick()
+  expect([...realtime.listeners.keys()]).toEqual(['courts.1.2026-06-02'])
+  scope.stop()
+  expect(realtime.listeners.size).toBe(0)
+})
