@@ -31,6 +31,9 @@ const test = base.extend<object, { application: string }>({
   }, { scope: 'worker', timeout: 60_000 }],
 })
 
+// One build serves them all.
+test.describe.configure({ mode: 'default' })
+
 test.beforeEach(async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/pickers')
