@@ -1,4 +1,5 @@
 import { BaseModel } from './BaseModel'
+import type { MembershipType } from './MembershipType'
 import type { Person } from './User'
 
 /** A competing side: every user owns a singles team, a doubles pair is a team of two. */
@@ -12,4 +13,6 @@ export class Team extends BaseModel {
   declare rating: number
   declare rating_club: number | null
   declare link: string
+  /** That of a singles team's player in the club, empty without one. */
+  declare membership: Partial<MembershipType>
 }
