@@ -17,6 +17,12 @@ export function failureBody(error: unknown): FailureBody | undefined {
 
 export const failureStatus = (error: unknown) => (isAxiosError(error) ? error.response?.status : undefined)
 
+/** The back end answered and did not do what was asked. After any other failure it may have been done. */
+export function isRefusal(error: unknown) {
+  const status = failureStatus(error)
+  return status !== undefined && status < 500
+}
+
 /** A validation failure as one text a field. */
 export function fieldErrors(error: unknown): Record<string, string> {
   return Object.fromEntries(

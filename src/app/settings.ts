@@ -23,7 +23,8 @@ export const settings = {
   realtimeKey: env.VITE_REALTIME_KEY || 'sample-key',
 
   imageResizeHost: env.VITE_IMAGE_RESIZE_HOST || '',
-  stripeKey: env.VITE_STRIPE_KEY || 'pk_test_sample',
+  /** Empty: the deployment takes no cards. */
+  stripeKey: env.VITE_STRIPE_KEY ?? 'pk_test_sample',
 
   portalClubId: Number(env.VITE_PORTAL_CLUB_ID || 26),
   /** The club that operators may open while it is not active. */

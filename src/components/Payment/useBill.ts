@@ -1,0 +1,88 @@
+import { ref, shallowRef } from 'vue'
+import { isRefusal } from '@/app/http'
+import { toast } from '@/composables/toast'
+import { useRecord } from '@/composables/useRecord'
+import { useSave } from '@/composables/useSave'
+import { CourtReservation } from '@/models/CourtReservation'
+import { ReservationPayment, type PaymentBody } from '@/models/ReservationPayment'
+import type { Person } from '@/models/User'
+import { isRecorded, isReversed, payersOf, paymentOf } from '@/rules/payment'
+import { useAuthStore } from '@/store/auth'
+
+/** One change of money: how it is sent, and how the booking shows that it happened. */
+interface Step {
+  userId: number
+  send: () => Promise<unknown>
+  isDone: (booking: CourtReservation) => boolean
+}
+
+interface Attempt {
+  steps: Step[]
+  refused: Step[]
+  /** No answer came: they may have happened all the same. */
+  unanswered: Step[]
+  success: string
+  failure: string
+}
+
+/**
+ * A booking with its payments, and the one way to pay it or give back. Payments go out side by side; `done`
+ * runs once none of them failed. Whatever failed, the booking is read again, so that it shows what was paid.
+ */
+export function useBill(term: () => { id?: number }, done: () => void) {
+  const auth = useAuthStore()
+  const bill = useRecord(() => (term().id ? term() : undefined), ({ id }) => CourtReservation.include('payments').find(id!))
+  const { busy, save } = useSave()
+  /** Set while nobody knows how the last attempt ended. */
+  const open = shallowRef<Attempt>()
+  /** Who should have paid with the last attempt and has not. */
+  const failed = shallowRef<Person[]>([])
+  const isChecking = ref(false)
+
+  async function conclude(attempt: Attempt) {
+    const { steps, refused, unanswered, success, failure } = attempt
+    if (refused.length || unanswered.length) {
+      await bill.reload()
+      open.value = bill.failed && unanswered.length ? attempt : undefined
+      if (open.value) return
+    }
+    if (steps.some(({ userId }) => auth.user && userId === auth.user.id)) auth.refreshUser().catch(() => undefined)
+    const booking = bill.record!
+    const missed = [...refused, ...unanswered.filter(step => !step.isDone(booking))]
+    failed.value = payersOf(booking).filter(({ id }) => missed.some(({ userId }) => userId === id) && !paymentOf(booking, id))
+    if (missed.length) return toast.danger(failure)
+    toast.success(success)
+    done()
+  }
+
+  const run = (steps: Step[], texts: Pick<Attempt, 'success' | 'failure'>) => save(async () => {
+    failed.value = []
+    const answers = await Promise.allSettled(steps.map(step => step.send()))
+    const attempt: Attempt = { steps, refused: [], unanswered: [], ...texts }
+    answers.forEach((answer, i) => {
+      if (answer.status === 'rejected') attempt[isRefusal(answer.reason) ? 'refused' : 'unanswered'].push(steps[i]!)
+    })
+    await conclude(attempt)
+  })
+
+  const pay = (bodies: PaymentBody[]) => run(bodies.map(body => ({
+    userId: body.player.id,
+    send: () => new ReservationPayment(body).for(bill.record!).save(),
+    isDone: booking => isRecorded(booking, body, auth.user ? auth.user.id : 0),
+  })), { success: 'Uspješno ste izvšili plaćanja', failure: 'Došlo je do greške, pokušajte ponovno' })
+
+  const reverse = (payment: ReservationPayment) => run([{
+    userId: payment.user_id,
+    send: () => new ReservationPayment(payment).for(bill.record!).delete(),
+    isDone: booking => isReversed(booking, payment),
+  }], { success: 'Uspješno ste stornirali uplatu', failure: 'Došlo je do greške. Pokušajte ponovno.' })
+
+  /** Asks the booking how the open attempt ended. */
+  async function check() {
+    isChecking.value = true
+    await conclude(open.value!)
+    isChecking.value = false
+  }
+
+  return { bill, busy, pay, reverse, open, failed, check, isChecking }
+}

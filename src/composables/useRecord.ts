@@ -1,0 +1,38 @@
+import { onScopeDispose, shallowReactive, watch, type ShallowReactive } from 'vue'
+
+export interface RecordState<T> {
+  /** What was loaded last; it stays while it is asked for again. */
+  record: T | undefined
+  loading: boolean
+  /** The last answer did not come. */
+  failed: boolean
+  reload: () => Promise<void>
+}
+
+/** Holds one record, found by a key. Another key starts empty, and an answer to an older question is dropped. */
+export function useRecord<K, T>(key: () => K | undefined, find: (key: K) => Promise<T>): ShallowReactive<RecordState<T>> {
+  let current = 0
+
+  async function reload() {
+    const wanted = key()
+    const mine = ++current
+    Object.assign(state, { loading: wanted !== undefined, failed: false })
+    if (wanted === undefined) return
+    try {
+      const record = await find(wanted)
+      if (mine === current) state.record = record
+    } catch {
+      if (mine === current) state.failed = true
+    }
+    if (mine === current) state.loading = false
+  }
+
+  const state: ShallowReactive<RecordState<T>> = shallowReactive({ record: undefined, loading: false, failed: false, reload })
+
+  watch(key, () => {
+    state.record = undefined
+    reload()
+  }, { immediate: true })
+  onScopeDispose(() => ++current)
+  return state
+}
