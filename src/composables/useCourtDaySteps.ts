@@ -48,7 +48,7 @@ export function useCourtDaySteps(start?: string) {
 
   function tellLimit() {
     const { name = '', max_reservation_span = 0 } = membership.value ?? {}
-    const notice = [t('Vaše članstvo"'), name, t('"omogućuje rezervaciju'), max_reservation_span, t('dana unaprijed')].join(' ')
+    const notice = [t('Vaše članstvo"') + name + t('"omogućuje rezervaciju'), max_reservation_span, t('dana unaprijed')].join(' ')
     // Who taps on through the days needs to be told once.
     toasts.filter(({ text }) => text === notice).forEach(dismiss)
     toast.info(notice, null, 5000)

@@ -9,6 +9,9 @@ export const router = createRouter({
   scrollBehavior: scrollTarget,
 })
 
+/** Whether a page answers a Croatian path. Menus name all that a club offers and show what there is. */
+export const pageExists = (path: string) => router.resolve(path).name !== 'unknown'
+
 /** The page's name, such as "cup-id-edit"; nothing for an address that no page answers. */
 export const baseName = (route: RouteLocationNormalizedLoaded = router.currentRoute.value) =>
   route.name === 'unknown' ? undefined : (route.name as string | undefined)
