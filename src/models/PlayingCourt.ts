@@ -2,15 +2,7 @@ import { BaseModel } from './BaseModel'
 import type { CourtReservation } from './CourtReservation'
 import type { Sport } from './Sport'
 import type { Surface } from './Surface'
-
-export interface WorkingHours {
-  id: number
-  /** "0 8-22 * * 1,2" */
-  cron: string
-  price: number
-  /** null: the price for everybody else. */
-  membership_id: number | null
-}
+import type { WorkingHours } from './WorkingHours'
 
 /** One slot of a court's day. A booking holds consecutive slots, each with the booking's id. */
 export interface ReservationSlot

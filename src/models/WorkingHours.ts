@@ -1,0 +1,12 @@
+import { BaseModel } from './BaseModel'
+
+/** One weekly rule of a court's hours and their price, kept below its court. */
+export class WorkingHours extends BaseModel {
+  static resource = 'working_hours'
+  declare id: number
+  /** "0 8-22 * * 1,2" */
+  declare cron: string
+  declare price: number
+  /** null: the price for everybody else. */
+  declare membership_id: number | null
+}

@@ -1,0 +1,19 @@
+import { expect, it } from 'vitest'
+import { isInRange, toggleHour } from './hourRange'
+
+it.each([
+  [[], 8, [8]],
+  [[8, 12], 10, [8, 10]],
+  [[12, 8], 10, [12, 10]],
+  [[8, 12], 8, []],
+  [[8, 12], 12, [8]],
+  [[8, 12], 15, [8, 12, 15]],
+  [[8, 12], 5, [8, 12, 5]],
+])('%j and a tap on %i make %j', (chosen, hour, expected) => {
+  expect(toggleHour(chosen, hour)).toEqual(expected)
+})
+
+it('covers the hours between its ends', () => {
+  expect([7, 8, 10, 12, 13].map(hour => isInRange([12, 8], hour))).toEqual([false, true, true, true, false])
+  expect(isInRange([], 8)).toBe(false)
+})
