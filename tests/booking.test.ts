@@ -1,0 +1,187 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './app'
+
+const dayAhead = (days: number) => {
+  const day = new Date()
+  day.setDate(day.getDate() + days)
+  return `${day.getFullYear()}-${String(day.getMonth() + 1).padStart(2, '0')}-${String(day.getDate()).padStart(2, '0')}`
+}
+
+/** What the service answers to somebody without a screen. */
+async function service(page: Page, email: string) {
+  const answer = await page.request.post('/oauth/token', { data: { username: email, password: 'password123' } })
+  const headers = { Authorization: `Bearer ${(await answer.json()).access_token}` }
+  return {
+    slot: async (court: number, day: string, time: number) =>
+      (await (await page.request.get(`/v2/court/${court}?date=${day}`, { headers })).json()).parsed_reservations[time],
+    book: (court: number, date: string, ...times: number[]) =>
+      page.request.post('/v2/reservation', { headers, data: { date, court_id: court, times: times.map(time => ({ time })), players: [], repeat: 0 } }),
+  }
+}
+
+/** Opens the dialog of a court on the day after tomorrow. */
+async function openCourt(page: Page, name: string) {
+  await page.goto('/courts')
+  for (let i = 0; i < 2; i++) await page.getByRole('button', { name: 'Sljedeći dan' }).click()
+  await page.getByRole('listitem').filter({ hasText: name }).getByRole('button', { name: 'Rezerviraj' }).click()
+  return page.getByRole('dialog')
+}
+
+const slotOf = (page: Page, time: string) => page.getByRole('dialog').getByRole('button', { name: new RegExp(`^${time} - `) })
+
+test('a member books two slots with a partner at the price of his membership', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  const dialog = await openCourt(page, 'Teren 1')
+  const [next, book] = [dialog.getByRole('button', { name: 'Dalje' }), dialog.getByRole('button', { name: 'Rezerviraj' })]
+  await expect(book).toBeDisabled()
+  for (const time of ['14:00', '15:00', '16:00']) await slotOf(page, time).click()
+  await expect(dialog.getByRole('alert')).toHaveText('Jedna rezervacija može biti maksimalno 2 sata')
+  await expect(book).toBeDisabled()
+  await slotOf(page, '16:00').click()
+
+  const full = Number((await slotOf(page, '14:00').innerText()).match(/(\d+) €/)![1])
+  const total = `${2 * Math.round(full * 0.9)},00 €`
+  await expect(dialog).toContainText(total)
+  await book.click()
+  await expect(next).toBeEnabled()
+  await dialog.getByRole('button', { name: 'Andrej Drvodelić' }).click()
+  await expect(dialog).toContainText('14:00 — 16:00 h')
+  await expect(dialog).toContainText(`Ukupna cijena: ${2 * full},00 € ${total}`)
+  await expect(dialog).toContainText('Marko Lisičar')
+  await expect(dialog).toContainText('Otkazivanje: 24 sata prije početka termina')
+
+  const saved: string[] = []
+  page.on('request', request => request.method() === 'POST' && saved.push(request.url()))
+  await book.dblclick()
+  await expect(page.getByText('Uspješno ste rezervirali teren')).toBeVisible()
+  await expect(dialog).toBeHidden()
+  expect(saved).toHaveLength(1)
+  const { slot } = await service(page, 'member@example.com')
+  expect((await slot(1, dayAhead(2), 1500)).players).toMatchObject([{ display_name: 'Marko Lisičar' }, { display_name: 'Andrej Drvodelić' }])
+})
+
+test('no single free half hour is left over', async ({ page }) => {
+  const { book } = await service(page, 'admin@example.com')
+  await book(2, dayAhead(2), 2100, 2150)
+  await signIn(page, 'member@example.com')
+  const dialog = await openCourt(page, 'Teren 2')
+  await slotOf(page, '20:00').click()
+  await dialog.getByRole('button', { name: 'Rezerviraj' }).click()
+  await expect(page.getByText('Ne možete ostaviti rupu od 30 minuta na rezervaciji terena')).toBeVisible()
+  await slotOf(page, '20:30').click()
+  await dialog.getByRole('button', { name: 'Rezerviraj' }).click()
+  await expect(dialog.getByRole('heading', { name: 'Dodaj suigrača' })).toBeVisible()
+})
+
+test('a lost connection and a refusal keep every choice', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  const dialog = await openCourt(page, 'Teren 1')
+  const book = dialog.getByRole('button', { name: 'Rezerviraj' })
+  await slotOf(page, '14:00').click()
+  await book.click()
+  await dialog.getByRole('button', { name: 'Andrej Drvodelić' }).click()
+  await dialog.getByLabel('Napomena').fill('Nove loptice')
+
+  await page.route('**/v2/reservation', route => route.abort())
+  await book.click()
+  await expect(page.getByText('Došlo je do greške, pokušajte ponovno')).toBeVisible()
+  await page.unroute('**/v2/reservation')
+  await (await service(page, 'admin@example.com')).book(1, dayAhead(2), 1400)
+  await book.click()
+  await expect(page.getByText('Nažalost, termin je u međuvremenu rezerviran')).toBeVisible()
+  await expect(dialog).toContainText('14:00 — 15:00 h')
+
+  await dialog.getByRole('button', { name: 'Izmijeni' }).click()
+  await expect(slotOf(page, '14:00')).toBeDisabled()
+  await slotOf(page, '15:00').click()
+  await book.click()
+  await dialog.getByRole('button', { name: 'Dalje' }).click()
+  await expect(dialog).toContainText('Andrej Drvodelić')
+  await expect(dialog.getByLabel('Napomena')).toHaveValue('Nove loptice')
+  await book.click()
+  await expect(dialog).toBeHidden()
+})
+
+test('staff book on behalf, for a guest, for pairs, for a school group and under a category', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  const { slot } = await service(page, 'admin@example.com')
+  const dialog = page.getByRole('dialog')
+  const next = dialog.getByRole('button', { name: 'Next' })
+  const button = (name: string) => dialog.getByRole('button', { name, exact: true })
+
+  const kinds: [string, () => Promise<unknown>, object][] = [
+    ['To another name', async () => {
+      await expect(next).toBeDisabled()
+      await button('Andrej Drvodelić').click()
+    }, { type: 'in_behalf', players: [{ display_name: 'Andrej Drvodelić' }] }],
+    ['In the name of the guest', async () => {
+      await dialog.getByLabel('Guest Name').fill('Ana Gost')
+      await next.click()
+    }, { type: 'guest', name: 'Ana Gost' }],
+    ['For teams', async () => {
+      await expect(next).toBeHidden()
+      for (let i = 0; i < 2; i++) await dialog.getByRole('button', { name: 'Couple' }).nth(i).click()
+      await next.click()
+    }, { type: 'doubles' }],
+    ['For tennis school', () => dialog.locator('button.line').first().click(), { type: 'school_group' }],
+    ['Specially mark', async () => {
+      await expect(next).toBeHidden()
+      await dialog.getByRole('button', { name: /^Turnir/ }).click()
+      await next.click()
+    }, { type: 'special', name: '', players: [], category: { name: 'Turnir' } }],
+  ]
+
+  await page.goto('/en/courts')
+  for (let i = 0; i < 2; i++) await page.getByRole('button', { name: 'Next day' }).click()
+  for (const [i, [kind, choose, expected]] of kinds.entries()) {
+    await page.getByRole('listitem').filter({ hasText: 'Teren 1' }).getByRole('button', { name: 'Book' }).click()
+    await slotOf(page, `${10 + i}:00`).click()
+    await button('Book').click()
+    // What is chosen for a guest who is given up again must not slip into the booking.
+    await button('In the name of the guest').click()
+    await dialog.getByLabel('Guest Name').fill('Nobody')
+    await button('In the name of the guest').click()
+    await button(kind).click()
+    await choose()
+    await expect(dialog.getByRole('heading', { name: 'Confirmation' })).toBeVisible()
+    await expect(dialog).not.toContainText('Nobody')
+    await button('Book').click()
+    await expect(dialog).toBeHidden()
+    expect(await slot(1, dayAhead(2), 1000 + 100 * i), kind).toMatchObject(expected)
+  }
+})
+
+test('a weekly booking leaves out the week that is taken', async ({ page }) => {
+  const { book, slot } = await service(page, 'admin@example.com')
+  await book(1, dayAhead(9), 1400)
+  const taken = (await slot(1, dayAhead(9), 1400)).id
+  await signIn(page, 'cashier@example.com')
+  const dialog = await openCourt(page, 'Teren 1')
+  await slotOf(page, '14:00').click()
+  await dialog.getByRole('button', { name: 'Rezerviraj' }).click()
+  await dialog.getByRole('button', { name: 'Dalje' }).click()
+  await dialog.getByRole('button', { name: 'Ponavljajući termin' }).click()
+  await dialog.getByRole('button', { name: 'Broj tjedana: 2' }).click()
+  await dialog.getByRole('button', { name: 'Rezerviraj' }).click()
+  await expect(dialog).toBeHidden()
+  const made = await Promise.all([2, 9, 16, 23].map(days => slot(1, dayAhead(days), 1400)))
+  expect(made.map(({ created_by }) => created_by?.id)).toEqual([4, 3, 4, undefined])
+  expect(made[1].id).toBe(taken)
+})
+
+test('a league match gets its court', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/info')
+  await page.goto('/courts/reservation?game=1')
+  await page.getByRole('button', { name: 'Sljedeći dan' }).click()
+  await page.getByRole('button', { name: 'Sljedeći dan' }).click()
+  await page.locator('section').filter({ hasText: 'Teren 1' }).getByRole('button', { name: 'Rezerviraj' }).click()
+  for (const time of ['15:00', '14:00', '16:00']) await slotOf(page, time).click()
+  await expect(page.getByText('Ne možete rezervirati termin duži od 2 sata')).toBeVisible()
+  await page.getByRole('button', { name: 'Dodaj termin' }).click()
+  await expect(page.getByText('Uspješno ste rezervirali teren')).toBeVisible()
+  const { slot } = await service(page, 'member@example.com')
+  const booked = await slot(1, dayAhead(2), 1400)
+  expect(booked).toMatchObject({ start_time: 1400, end_time: 1600, competition: { type: 'App\\Models\\League\\Group' } })
+  expect(booked.players).toHaveLength(2)
+})
