@@ -1,0 +1,129 @@
+import type { Browser, Page } from '@playwright/test'
+import { expect, signIn, test } from './app'
+
+const courtDay = (court: number, daysAhead: number) => {
+  const day = new Date()
+  day.setDate(day.getDate() + daysAhead)
+  return `/courts/${court}/${day.toLocaleDateString('sv')}`
+}
+const booking = (page: Page, player: string) => page.locator('.slot-box', { hasText: player })
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+async function openAs(browser: Browser, baseURL: string, email: string) {
+  const page = await browser.newPage({ baseURL })
+  await signIn(page, email)
+  return page
+}
+
+test('a cashier charges one player, then the rest, and reverses a payment', async ({ page }) => {
+  await signIn(page, 'cashier@example.com')
+  await page.goto(courtDay(1, -1))
+  const [jelena, luka] = ['Jelena Valentić', 'Luka Žagar'].map(name => page.locator('.line', { hasText: name }))
+  const slot = booking(page, 'Luka Žagar')
+  const charge = slot.getByRole('button', { name: 'Naplati' })
+
+  await charge.click()
+  await press(page, 'Naplati')
+  await expect(page.getByText('Odabrite barem jednog platitelja')).toBeVisible()
+  await jelena!.getByRole('button', { name: 'Odaberi' }).click()
+  await page.getByLabel('Broj fiskalnog računa').fill('7-1-1')
+  await press(page, 'Naplati')
+
+  await charge.click()
+  await expect(page.getByRole('heading', { name: 'Djelomično plaćeno' })).toBeVisible()
+  await expect(page.getByLabel('Broj fiskalnog računa')).toHaveValue('')
+  await press(page, 'Akontacija')
+  await luka!.getByRole('button', { name: 'Odaberi' }).click()
+  await press(page, 'Naplati')
+
+  await slot.getByRole('button', { name: 'Plaćeno' }).click()
+  await expect(page.getByRole('heading', { name: 'Plaćeno!' })).toBeVisible()
+  await expect(jelena!).toContainText(/Gotovina: \d+,\d\d\s€.*Broj fiskalnog računa: 7-1-1/)
+  await expect(luka!).toContainText('Akontacijski:')
+  await luka!.getByRole('button', { name: 'Storniraj' }).click()
+  await expect(charge).toBeVisible()
+})
+
+test('a split bill says whose payment failed, and charges only that one again', async ({ page }) => {
+  await signIn(page, 'cashier@example.com')
+  await page.goto(courtDay(1, -1))
+  const slot = booking(page, 'Luka Žagar')
+  await slot.getByRole('button', { name: 'Naplati' }).click()
+  await press(page, 'Razdijeli račun')
+  await page.getByLabel('Napomena').fill('Liga')
+
+  const sent: string[] = []
+  page.on('request', request => {
+    if (request.method() === 'POST' && request.url().endsWith('/payment')) sent.push(request.postDataJSON().player.display_name)
+  })
+  await page.route('**/payment', route => (route.request().postData()!.includes('"player":{"id":32,') ? route.abort() : route.continue()))
+  await press(page, 'Naplati')
+  await expect(page.getByRole('alert').filter({ hasText: 'Nije plaćeno' })).toHaveText('Nije plaćeno: Luka Žagar')
+  await expect(page.getByLabel('Napomena')).toHaveValue('Liga')
+  await page.unroute('**/payment')
+  await press(page, 'Naplati')
+  await expect(slot.getByRole('button', { name: 'Plaćeno' })).toBeVisible()
+  expect(sent).toEqual(['Jelena Valentić', 'Luka Žagar', 'Luka Žagar'])
+})
+
+test('a member pays his share, then a whole bill whose answer gets lost, and his balance follows', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  const dialog = page.getByRole('dialog')
+  const balance = async () => {
+    await page.getByRole('button', { name: /Marko.*Obavijesti/ }).click()
+    const shown = await dialog.locator('.balance strong').innerText()
+    await page.keyboard.press('Escape')
+    await expect(dialog).toBeHidden()
+    return parseFloat(shown.replace(',', '.'))
+  }
+  const price = async () => parseFloat((await dialog.locator('.price').innerText()).replace(',', '.'))
+
+  await page.goto(courtDay(1, 1))
+  await booking(page, 'Dražen Turković').getByRole('button', { name: 'Plati' }).click()
+  await expect(dialog.getByText('45,00 €')).toBeVisible()
+  const share = await price()
+  await dialog.getByRole('button', { name: 'Plati', exact: true }).click()
+  await expect(dialog).toBeHidden()
+  await expect.poll(balance).toBe(45 - share)
+
+  await page.goto(courtDay(2, 1))
+  const slot = booking(page, 'Vedran Bertolini')
+  await slot.getByRole('button', { name: 'Plati' }).click()
+  const half = await price()
+  await press(page, 'Plati sve')
+  const whole = await price()
+  expect(whole).toBe(2 * half)
+  await page.route('**/payment', async route => {
+    await route.fetch()
+    await page.context().setOffline(true)
+    await route.abort()
+  })
+  await dialog.getByRole('button', { name: 'Plati', exact: true }).click()
+  await expect(dialog.getByText('Nema odgovora. Provjerite što je plaćeno.')).toBeVisible()
+  await page.context().setOffline(false)
+  await press(page, 'Provjeri')
+  await expect(dialog).toBeHidden()
+  await expect(slot.getByRole('button', { name: 'Plati' })).toBeHidden()
+  await expect.poll(balance).toBe(45 - share - whole)
+})
+
+test('a player who did not pay is blocked with a message, and let in again', async ({ page, browser, baseURL }) => {
+  await signIn(page, 'cashier@example.com')
+  await page.goto(courtDay(1, -3))
+  await booking(page, 'Marko Lisičar').getByRole('button', { name: 'Blokiraj' }).click()
+  const marko = page.locator('.line', { hasText: 'Marko Lisičar' })
+  await marko.getByRole('button', { name: 'Odaberi' }).click()
+  await press(page, 'Popuni predefiniranim tekstom')
+  await press(page, 'Blokiraj')
+  await expect(marko.getByText('Korisnik je blokiran')).toBeVisible()
+
+  const member = await openAs(browser, baseURL!, 'member@example.com')
+  await member.goto('/')
+  await expect(member.getByText(/^Zbog neplaćanja rezervacije — Teren 1, .* ukupne cijene \d+(,\d\d)? €, blokirane su/)).toBeVisible()
+
+  await marko.getByRole('button', { name: 'Odblokiraj' }).click()
+  await expect(marko.getByRole('button', { name: 'Odaberi' })).toBeVisible()
+  await member.reload()
+  await expect(member.getByRole('link', { name: 'Rezervacija terena' }).last()).toBeVisible()
+  await member.close()
+})
