@@ -28,14 +28,14 @@ export const messages = new Table<MessageRow>()
 
 /** A proposed term as the picker writes it: free slots of one court and day. */
 function term(courtId: number, days: number, ...times: number[]) {
-  const { id, name, surface_id } = courts.need(courtId)
+  const { id, name, reservation_duration, surface_id } = courts.need(courtId)
   return times.map(time => ({
     id: 0,
     time,
     price: 7,
     players: [],
     type: 'players',
-    court: { id, name },
+    court: { id, name, reservation_duration },
     surface: surfaces.get(surface_id),
     date: onDay(days).toISOString(),
   }))

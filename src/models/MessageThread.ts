@@ -1,4 +1,5 @@
 import { BaseModel } from './BaseModel'
+import type { Message } from './Message'
 import type { Person } from './User'
 
 /** A conversation of two or more members. */
@@ -6,7 +7,8 @@ export class MessageThread extends BaseModel {
   static resource = 'thread'
   declare id: number
   /** Its members, the signed-in user among them; a new thread may name the others alone. */
-  declare players: Person[]
+  declare players: (Person & { name: string; range: string; rating: number })[]
   declare title: string
+  declare lastMessage: Message | null
   declare updated_at: string
 }
