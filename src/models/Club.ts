@@ -1,4 +1,6 @@
 import { BaseModel } from './BaseModel'
+import { ExpenseType } from './ExpenseType'
+import { FeePayment } from './FeePayment'
 import { MembershipType } from './MembershipType'
 import type { Surface } from './Surface'
 import type { Person } from './User'
@@ -54,5 +56,13 @@ export class Club extends BaseModel {
 
   membershipTypes() {
     return this.related(MembershipType)
+  }
+
+  payments() {
+    return this.related(FeePayment)
+  }
+
+  otherExpenses() {
+    return this.related(ExpenseType)
   }
 }

@@ -1,0 +1,114 @@
+import { expect, signIn, test } from './app'
+
+test('an administrator sees a member’s transactions page by page and adds funds', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/en/player/6/payments')
+  const rows = page.getByRole('main').locator('a.line')
+  await expect(rows).toHaveCount(20)
+  await rows.last().scrollIntoViewIfNeeded()
+  await expect(rows).toHaveCount(40)
+
+  await page.getByRole('button', { name: 'Add funds' }).click()
+  const dialog = page.getByRole('dialog')
+  await dialog.getByLabel('Add funds').fill('12.5')
+  await dialog.getByLabel('Note').fill('Ljetna uplata')
+  await dialog.getByRole('button', { name: 'Save' }).click()
+  await expect(page.getByText('57,50 €')).toBeVisible()
+  await expect(page.getByText('Total transactions: 41')).toBeVisible()
+
+  await rows.filter({ hasText: 'Ljetna uplata' }).click()
+  await expect(page.getByRole('article')).toHaveText(/Uplata:\s*Marko Lisičar.*12,50\s€\s*Ljetna uplata\s*Uplatu izvršio:\s*Lidija Kranjčec/s)
+})
+
+test('a fee that fails keeps what was typed, and one whose answer gets lost counts once', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/en/admin/payments/new')
+  await page.getByPlaceholder('Search players').fill('marko lis')
+  await page.locator('label', { hasText: 'Marko Lisičar' }).click()
+  await page.getByRole('button', { name: 'Next' }).click()
+  const amount = page.getByLabel('Enter the payment amount')
+  const save = page.getByRole('button', { name: 'Save' })
+  await expect(save).toBeDisabled()
+  await amount.fill('31.5')
+
+  const fees = /\/v2\/club\/1\/payment$/
+  await page.route(fees, route => route.fulfill({ status: 500 }))
+  await save.click()
+  await expect(page.getByText('An error occurred. Please try again.')).toBeVisible()
+  await expect(amount).toHaveValue('31.5')
+
+  await page.unroute(fees)
+  let sent = 0
+  await page.route(fees, async route => {
+    sent++
+    await route.fetch()
+    await route.abort()
+  })
+  await save.click()
+  await expect(page.getByText('You have successfully saved the payment')).toBeVisible()
+  await expect(page).toHaveURL('/en/admin/payments')
+  expect(sent).toBe(1)
+})
+
+test('a recorded fee is corrected and deleted', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/en/admin/payments/1/edit')
+  const main = page.getByRole('main')
+  await expect(main).toContainText(/Paid by:\s*Marko Lisičar\s*Received by\s*Lidija Kranjčec/)
+  const save = page.getByRole('button', { name: 'Save' })
+  await page.getByRole('button', { name: 'Remove' }).click()
+  await expect(save).toBeDisabled()
+  await main.getByRole('button', { name: 'Ljetni kamp' }).click()
+  await save.click()
+  await expect(page).toHaveURL('/en/admin/payments')
+
+  await page.goBack()
+  await expect(main.getByRole('link', { name: 'Ljetni kamp' })).toBeVisible()
+  await page.getByRole('button', { name: 'Delete payment' }).click()
+  await expect(page.getByText('You have successfully deleted the payment')).toBeVisible()
+  await page.goto('/en/admin/payments/1/edit')
+  await expect(main.getByRole('alert')).toBeVisible()
+  await expect(save).toHaveCount(0)
+})
+
+test('all debtors get a message, each in a conversation of his own, and nobody gets it twice', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/en/admin/payments')
+  await page.getByRole('tab', { name: 'Users' }).click()
+  await page.getByRole('button', { name: 'Show only debtors' }).click()
+  await expect(page.getByRole('checkbox')).toHaveCount(20)
+
+  const written: number[][] = []
+  let refused = 0
+  await page.route('**/v2/thread', route => {
+    const { players } = route.request().postDataJSON() as { players: { id: number }[] }
+    if (written.length === 3 && !refused) {
+      refused = players[0]!.id
+      return route.fulfill({ status: 503 })
+    }
+    written.push(players.map(({ id }) => id))
+    return route.continue()
+  })
+  await page.getByRole('button', { name: 'Send a message to all debtors' }).click()
+  const again = page.getByRole('button', { name: 'Only to selected debtors (1)' })
+  await expect(again).toBeEnabled()
+  expect(written).toHaveLength(24)
+
+  await again.click()
+  await expect(page).toHaveURL(/\/en\/messages\/\d+$/)
+  expect(written.at(-1)).toEqual([refused])
+  expect(written.every(players => players.length === 1)).toBe(true)
+  expect(new Set(written.flat()).size).toBe(25)
+})
+
+test('a member sees his own wallet only, and changes nothing in it', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/player/6/payments')
+  await expect(page.getByText('45,00 €')).toBeVisible()
+  await expect(page.getByRole('button', { name: /Uplata|Plaćanje/ })).toHaveCount(0)
+  for (const path of ['/player/12/payments', '/admin/payments']) {
+    await page.goto(path)
+    await expect(page.getByText('Pokušali ste pristupiti sadržaju kojem nemate pristup')).toBeVisible()
+    await expect(page.getByText('€')).toHaveCount(0)
+  }
+})
