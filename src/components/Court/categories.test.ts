@@ -1,0 +1,41 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it, vi } from 'vitest'
+import CourtReservationCategories from './CourtReservationCategories.vue'
+import { http } from '@/app/http'
+import { confirmAction } from '@/composables/confirmAction'
+import { useClubStore } from '@/store/club'
+
+vi.mock('@/composables/confirmAction', () => ({ confirmAction: vi.fn() }))
+
+it('keeps the picture of an edited category and no longer offers a deleted one', async () => {
+  setActivePinia(createPinia())
+  useClubStore().$patch({ id: 1 })
+  vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
+  let stored = [{ id: 3, name: 'Cup', description: '', color: '#3e8ed0', is_paid: 1, image: { id: 9, link: '/cup.jpg' }, image_id: null, club_id: 1 }]
+  vi.spyOn(http, 'get').mockImplementation(async () => ({ data: { data: stored, meta: { total: stored.length, last_page: 1 } } }))
+  const save = vi.spyOn(http, 'request').mockImplementation(async ({ data }) => {
+    stored = [{ ...stored[0]!, name: (data as { name: string }).name }]
+    return { data: stored[0] }
+  })
+  const screen = mount(CourtReservationCategories, { global: { mocks: { $t: (key: string) => key } } })
+  const chosen = () => screen.emitted<[{ name: string } | undefined]>('update')!.at(-1)![0]
+  await flushPromises()
+
+  await screen.find('.pick').trigger('click')
+  await screen.find('[aria-label="uredi: Cup"]').trigger('click')
+  await screen.find('input.input').setValue('Club cup')
+  await screen.find('form').trigger('submit')
+  await flushPromises()
+  await vi.waitFor(() => expect(save).toHaveBeenCalledOnce())
+  expect(save.mock.lastCall![0]).toMatchObject({ method: 'put', url: 'v2/reservation_category/3', data: { name: 'Club cup', image: 9, color: '#3e8ed0' } })
+  await vi.waitFor(() => expect(chosen()?.name).toBe('Club cup'))
+
+  vi.spyOn(http, 'delete').mockImplementation(async () => void (stored = []))
+  vi.mocked(confirmAction).mockResolvedValue(true)
+  await screen.find('[aria-label="uredi: Club cup"]').trigger('click')
+  await screen.findAll('button').find(button => button.text() === 'obrii')!.trigger('click')
+  await flushPromises()
+  expect(chosen()).toBeUndefined()
+  vi.unstubAllGlobals()
+})

@@ -1,0 +1,39 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it, vi } from 'vitest'
+import { http } from '@/app/http'
+import type { CourtDay, PlayingCourt } from '@/models/PlayingCourt'
+import { useBooking } from './useBooking'
+
+const dayWith = (taken: number[] = []): CourtDay =>
+  Object.fromEntries([1000, 1050, 1100, 1150, 1200].map(time => [time, { id: taken.includes(time) ? 7 : 0, time, price: 5, players: [] }])) as never
+
+const court = { id: 2, reservation_duration: 30, reservation_hole: 1 } as PlayingCourt
+const times = (slots: readonly { time: number }[]) => slots.map(({ time }) => time)
+
+it('books from the first tap to the last; what lies between can’t be taken out alone', () => {
+  setActivePinia(createPinia())
+  const day = dayWith()
+  const { toggle, chosen, booked, total } = useBooking(court, '2030-06-01', day)
+  const tap = (time: number) => toggle(day[time]!)
+  tap(1150)
+  tap(1000)
+  expect([times(chosen.value), times(booked.value), total.value]).toEqual([[1000, 1150], [1000, 1050, 1100, 1150], 20])
+  tap(1050)
+  expect(times(chosen.value)).toEqual([1000, 1150])
+  tap(1150)
+  expect(times(booked.value)).toEqual([1000])
+})
+
+it('gives up what others took meanwhile, and nothing when that can’t be known', async () => {
+  setActivePinia(createPinia())
+  const day = dayWith()
+  const { toggle, chosen, refresh } = useBooking(court, '2030-06-01', day)
+  toggle(day[1000]!)
+  toggle(day[1050]!)
+  const get = vi.spyOn(http, 'get').mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce({ data: { parsed_reservations: dayWith([1000]) } })
+  await refresh()
+  expect(times(chosen.value)).toEqual([1000, 1050])
+  await refresh()
+  expect(times(chosen.value)).toEqual([1050])
+  expect(get).toHaveBeenLastCalledWith('v2/court/2?date=2030-06-01')
+})
