@@ -1,4 +1,4 @@
-import { computed, defineAsyncComponent, inject, provide, ref, type Component, type ComputedRef, type InjectionKey, type Ref } from 'vue'
+import { computed, defineAsyncComponent, inject, nextTick, provide, ref, shallowRef, type Component, type ComputedRef, type InjectionKey, type Ref } from 'vue'
 import { confirmAction } from './confirmAction'
 import { toast } from './toast'
 import type { CourtDays } from './useCourtDays'
@@ -12,6 +12,11 @@ import type { SlotAction, Viewer } from '@/rules/slotActions'
 import { useClubStore } from '@/store/club'
 
 const BookingDialog = defineAsyncComponent(() => import('@/components/Court/ModalCourtReservation.vue'))
+const UserPayment = defineAsyncComponent(() => import('@/components/Payment/CourtUserPaymentModal.vue'))
+const panes = {
+  charge: defineAsyncComponent(() => import('@/components/Payment/CourtPaymentTerm.vue')),
+  block: defineAsyncComponent(() => import('@/components/Payment/CourtPaymentBlock.vue')),
+}
 
 /** What every slot of a shown day shares: who looks at it, when, and what the buttons do. */
 export interface CourtDayView {
@@ -36,12 +41,16 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
   showsStaffButtons: () => boolean
   marksBooker: () => boolean
   addPlayer: { dialog: Component; title?: string; subtitle?: string }
+  /** How far above a booking the day opens after its pane, as a time code. */
+  lead?: (booking: ReservationSlot) => number
 }) {
   const club = useClubStore()
   const { user, isAdmin, isStaff, isTrainer } = useRights()
   const { save } = useSave()
 
   const cancelling = ref(0)
+  const pane = shallowRef<{ view: Component; term: ReservationSlot }>()
+  let place = 0
 
   async function book(court: PlayingCourt) {
     await openDialog(BookingDialog, { court, reservations: court.parsed_reservations, reservationDate: steps.date })
@@ -65,10 +74,31 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     days.reload()
   }
 
+  function openPane(view: Component, term: ReservationSlot) {
+    place = window.scrollY
+    pane.value = { view, term }
+    window.scrollTo({ top: 0 })
+  }
+
+  async function closePane() {
+    const { term } = pane.value!
+    pane.value = undefined
+    days.reload()
+    await nextTick()
+    window.scrollTo({ top: place })
+    const above = (term.start_time ?? term.time) - (options.lead?.(term) ?? 0)
+    setTimeout(() => {
+      const column = document.querySelector(`[data-booking="${term.id}"]`)?.parentElement
+      column?.querySelector(`[data-time="${above}"]`)?.scrollIntoView({ behavior: 'smooth' })
+    }, 200)
+  }
+
   function run(action: SlotAction, slot: ReservationSlot) {
     const { dialog, ...texts } = options.addPlayer
     if (action === 'add') openDialog(dialog, { ...texts, reservation: slot, onUpdate: days.reload })
-    if (action === 'cancel') cancel(slot)
+    else if (action === 'cancel') cancel(slot)
+    else if (action === 'pay') openDialog(UserPayment, { term: slot, onUpdate: days.reload })
+    else openPane(panes[action === 'block' ? 'block' : 'charge'], slot)
   }
 
   const view: CourtDayView = {
@@ -90,5 +120,5 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     removePlayer,
   }
   provide(key, view)
-  return view
+  return { ...view, pane, closePane }
 }

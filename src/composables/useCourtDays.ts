@@ -10,6 +10,7 @@ export interface CourtDays {
   courts: PlayingCourt[]
   /** What was shown before, with every slot free: the shape of a day that is still on its way. */
   outline: PlayingCourt[]
+  /** The day was asked for and is not there yet; what others book comes without a word. */
   loading: boolean
   /** The last answer did not come. Slots that are there are of the right day all the same. */
   failed: boolean
@@ -28,6 +29,7 @@ const emptied = (court: PlayingCourt) => new PlayingCourt({
 export function useCourtDays(date: () => string, courtId?: () => number | string): ShallowReactive<CourtDays> {
   const club = useClubStore()
   let current = 0
+  let isAsking = false
   let again = false
 
   async function ask() {
@@ -37,7 +39,7 @@ export function useCourtDays(date: () => string, courtId?: () => number | string
 
   async function load() {
     const mine = ++current
-    days.loading = true
+    isAsking = true
     do {
       again = false
       const courts = await ask().catch(() => undefined)
@@ -45,21 +47,27 @@ export function useCourtDays(date: () => string, courtId?: () => number | string
       days.failed = !courts
       if (courts) days.courts = keepUnchanged(days.courts, courts)
     } while (again)
+    isAsking = false
     days.loading = false
+  }
+
+  function reload() {
+    days.loading = true
+    return load()
   }
 
   /** However many bookings come at once, one question follows the one under way. */
   function follow() {
-    if (days.loading) again = true
+    if (isAsking) again = true
     else load()
   }
 
-  const days: ShallowReactive<CourtDays> = shallowReactive({ courts: [], outline: [], loading: false, failed: false, reload: load })
+  const days: ShallowReactive<CourtDays> = shallowReactive({ courts: [], outline: [], loading: false, failed: false, reload })
 
   watch(() => [date(), courtId?.(), club.id], () => {
     const known = days.courts.length ? days.courts : days.outline
     Object.assign(days, { courts: [], outline: known.map(emptied), failed: false })
-    load()
+    reload()
   }, { immediate: true })
 
   if (!courtId) {

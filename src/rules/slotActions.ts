@@ -13,7 +13,7 @@ export interface Viewer {
   seesNames: boolean
 }
 
-export type SlotAction = 'book' | 'add' | 'cancel' | 'block' | 'settled' | 'charge' | 'pay'
+export type SlotAction = 'add' | 'cancel' | 'block' | 'settled' | 'charge' | 'pay'
 
 const startOf = (slot: ReservationSlot) => slot.start_time ?? slot.time
 

@@ -5,14 +5,15 @@ const isRecord = (value: unknown): value is Record<string, unknown> => typeof va
  * identity what has changed. Answers the earlier data when nothing has.
  */
 export function keepUnchanged<T>(before: T, after: T): T {
-  if (Object.is(before, after)) return before
-  if (!isRecord(before) || !isRecord(after)) return after
-  const keys = Object.keys(after)
+  if (!isRecord(before) || !isRecord(after)) return Object.is(before, after) ? before : after
+  const later: Record<string, unknown> = after
+  const keys = Object.keys(later)
   let same = keys.length === Object.keys(before).length
   for (const key of keys) {
-    const kept = keepUnchanged(before[key], after[key])
-    if (kept !== before[key] || !(key in before)) same = false
-    ;(after as Record<string, unknown>)[key] = kept
+    const [was, is] = [before[key], later[key]]
+    if (was === is) continue
+    if (isRecord(is)) later[key] = keepUnchanged(was, is)
+    if (later[key] !== was) same = false
   }
   return same ? before : after
 }

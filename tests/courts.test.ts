@@ -1,0 +1,98 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './app'
+
+const day = (ahead: number) => new Date(Date.now() + ahead * 86_400_000).toLocaleDateString('en-CA')
+const shown = (ahead: number) => day(ahead).replace(/\d+-(\d+)-(\d+)/, '$2.$1.')
+
+const next = (page: Page) => page.getByRole('button', { name: 'Sljedeći dan' })
+const back = (page: Page) => page.getByRole('button', { name: 'Prethodni dan' })
+const heading = (page: Page) => page.getByRole('heading', { level: 1 })
+const court = (page: Page, name: string) => page.getByRole('listitem').filter({ has: page.getByRole('heading', { name, exact: true }) })
+
+/** A booking that somebody else makes meanwhile. */
+async function bookElsewhere(page: Page, email: string, date: string, time: number) {
+  const { access_token } = await (await page.request.post('/oauth/token', { data: { username: email, password: 'password123' } })).json()
+  const answer = await page.request.post('/v2/reservation', {
+    headers: { Authorization: `Bearer ${access_token}`, 'X-Club': '1' },
+    data: { date, times: [{ time }], players: [{ id: 30 }], type: 'in_behalf', court_id: 4, repeat: 0, name: '' },
+  })
+  expect(answer.ok()).toBe(true)
+}
+
+test('a member steps through the days that his membership allows, and is told where they end', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/courts')
+  await expect(heading(page)).toContainText(shown(0))
+  await back(page).click()
+  await expect(heading(page)).toContainText(shown(0))
+  for (let i = 0; i < 7; i++) await next(page).click()
+  await expect(heading(page)).toContainText(shown(7))
+  await expect(page.getByText('7 dana unaprijed')).toHaveCount(0)
+  await next(page).click()
+  await expect(page.getByText('Vaše članstvo „Year” omogućuje rezervaciju 7 dana unaprijed')).toBeVisible()
+
+  // Back from a court's own page, the grid shows the day on which that was opened.
+  await page.getByRole('link', { name: 'Teren 1' }).click()
+  await expect(page.getByRole('heading', { name: 'Raspored' })).toBeVisible()
+  await back(page).click()
+  await page.getByRole('link', { name: 'Tereni' }).click()
+  await expect(heading(page)).toContainText(shown(8))
+})
+
+test('staff go back; others’ bookings appear by themselves; a day that fails shows no slots', async ({ page }) => {
+  await signIn(page, 'cashier@example.com')
+  await page.goto('/courts')
+  await back(page).click()
+  await expect(heading(page)).toContainText(shown(-1))
+  await next(page).click()
+  for (let i = 0; i < 5; i++) await next(page).click()
+
+  const strip = court(page, 'Teren 4')
+  await expect(strip).toBeVisible()
+  const booked = await strip.getByText('Rezervirano').count()
+  await bookElsewhere(page, 'admin@example.com', day(5), 1200)
+  await expect(strip.getByText('Rezervirano')).toHaveCount(booked + 1, { timeout: 1000 })
+
+  await page.route('**/v2/court?**', route => route.abort())
+  await next(page).click()
+  const failed = page.getByRole('alert')
+  await expect(failed).toBeVisible()
+  await expect(strip).toHaveCount(0)
+  await page.unroute('**/v2/court?**')
+  await failed.getByRole('button').click()
+  await expect(strip).toBeVisible()
+  await expect(failed).toHaveCount(0)
+})
+
+test('a player cancels after a question', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/courts')
+  for (let i = 0; i < 3; i++) await next(page).click()
+  await page.getByRole('button', { name: 'Prikaži detaljno' }).click()
+  const own = page.getByRole('listitem').filter({ has: page.getByRole('button', { name: 'Otkaži' }) })
+  await expect(own).toHaveCount(1)
+  await own.getByRole('button', { name: 'Otkaži' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Ne' }).click()
+  await own.getByRole('button', { name: 'Otkaži' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Da' }).click()
+  await expect(page.getByText('Uspješno ste otkazali rezervaciju')).toBeVisible()
+  await expect(own).toHaveCount(0)
+})
+
+test('staff stop play for rain and resume it', async ({ page }) => {
+  await signIn(page, 'cashier@example.com')
+  await page.goto('/courts')
+  await page.getByRole('button', { name: 'Prekid igre' }).click()
+  const dialog = page.getByRole('dialog')
+  await page.route('**/v2/club/1', route => route.abort())
+  await dialog.getByRole('button', { name: 'Pošalji' }).click()
+  await expect(page.getByText('Došlo je do greške. Pokušajte ponovno.')).toBeVisible()
+  await page.unroute('**/v2/club/1')
+  await dialog.getByRole('button', { name: 'Pošalji' }).click()
+  await expect(dialog).toHaveCount(0)
+  await expect(page.getByText('Igra prekinuta')).toBeVisible()
+  await page.getByRole('button', { name: 'Nastavak igre' }).click()
+  await expect(dialog.getByRole('textbox')).toHaveValue(/Vremenske prilike/)
+  await dialog.getByRole('button', { name: 'Pošalji' }).click()
+  await expect(page.getByRole('button', { name: 'Prekid igre' })).toBeVisible()
+})
