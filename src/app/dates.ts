@@ -15,6 +15,12 @@ dayjs.extend(localizedFormat)
 
 export const setDateLanguage = (code: LocaleCode) => dayjs.locale(code === 'sr' ? 'sr-cyrl' : code)
 
+/** "Do" is the day with the mark that the language gives it: "8." or "8th". */
+const withMark = (pattern: string, day: number) => pattern.replace('Do', () => {
+  const mark = String(dayjs.Ls[dayjs.locale()]!.ordinal?.(day) ?? '').replace(/[[\]\d]/g, '')
+  return mark ? `D[${mark}]` : 'D'
+})
+
 type Moment = string | number | Date | null | undefined
 
 /** A date or time as screens show it, such as "DD.MM.YYYY.", "dddd" or "LT"; empty for none. */
@@ -22,7 +28,7 @@ export function showDate(value: Moment, pattern = 'DD.MM.YYYY.') {
   // Read so that what is shown follows a change of language.
   void locale.value
   const date = dayjs(value ?? undefined)
-  return value !== null && value !== undefined && date.isValid() ? date.format(pattern) : ''
+  return value !== null && value !== undefined && date.isValid() ? date.format(withMark(pattern, date.date())) : ''
 }
 
 /** The day as the back end reads it, in the club's own time. */

@@ -1,3 +1,4 @@
+import { http } from '@/app/http'
 import { BaseModel } from './BaseModel'
 import type { ReservationCategory } from './ReservationCategory'
 import type { ReservationPayment } from './ReservationPayment'
@@ -45,4 +46,9 @@ export class CourtReservation extends BaseModel {
   declare school_performances?: Record<string, { id: number }>
   declare deleted_at: string | null
   declare canceled_by: Person | null
+
+  /** All of them or, when one may not be cancelled, none. */
+  static async cancelAll(reservations: readonly CourtReservation[]) {
+    await http.post('v2/reservation/deleteMany', { reservations })
+  }
 }

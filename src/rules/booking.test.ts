@@ -104,6 +104,7 @@ it('lets a player cancel until the membership’s hours before the start', () =>
   const day = { reservation_cancelable: 24 }
   expect(rules.mayCancel('2026-06-02T10:00:00Z', day, now)).toBe(true)
   expect(rules.mayCancel('2026-06-02T09:59:00Z', day, now)).toBe(false)
+  expect(rules.mayCancel('2026-06-02 10:00:00', day, now)).toBe(true)
   expect(rules.mayCancel('2026-06-01T10:10:00Z', { reservation_cancelable: null }, now)).toBe(true)
   expect(rules.mayCancel('2026-06-01T09:50:00Z', undefined, now)).toBe(false)
 })

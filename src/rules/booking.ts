@@ -83,10 +83,13 @@ export function activeHours(bookings: readonly Pick<CourtReservation, 'game' | '
   }, 0)
 }
 
+/** A start without a time zone is meant in UTC. */
+const startOf = (from: string) => Date.parse(/(Z|[+-]\d\d:?\d\d)$/.test(from) ? from : `${from.replace(' ', 'T')}Z`)
+
 /** A player cancels while enough whole hours are left until the start; the club's staff have their own rules. */
 export function mayCancel(from: string, membership: Membership, now = new Date()) {
-  const hoursLeft = Math.trunc((Date.parse(from) - now.getTime()) / 3_600_000)
-  return Date.parse(from) > now.getTime() && hoursLeft >= (membership?.reservation_cancelable ?? 0)
+  const timeLeft = startOf(from) - now.getTime()
+  return timeLeft > 0 && Math.trunc(timeLeft / 3_600_000) >= (membership?.reservation_cancelable ?? 0)
 }
 
 const midnight = (moment: Date) => new Date(moment).setHours(0, 0, 0, 0)

@@ -1,0 +1,99 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, signIn, test } from './app'
+
+interface Booking {
+  id: number
+  from: string
+  players: object[]
+}
+
+const hour = 3_600_000
+const press = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true }).click()
+const timeOf = ({ from }: Booking) => new Date(from).toLocaleTimeString('hr', { hour: '2-digit', minute: '2-digit' }).replace(/^0/, '')
+
+/** Empties the member's days between his next booking and one that he made alone, days ahead. */
+async function leaveEarlyAndLate(page: Page) {
+  const answer = await page.request.post('/oauth/token', { data: { username: 'admin@example.com', password: 'password123' } })
+  const headers = { Authorization: `Bearer ${(await answer.json()).access_token}` }
+  const today = new Date().toLocaleDateString('sv')
+  const list = await page.request.get(`/v2/reservation?filter[player]=6&filter[from]=${today}`, { headers })
+  const coming: Booking[] = (await list.json()).data
+  const late = coming.findIndex(({ from, players }) => players.length === 1 && Date.parse(from) > Date.now() + 48 * hour)
+  await page.request.post('/v2/reservation/deleteMany', { headers, data: { reservations: coming.slice(1, late) } })
+  return [coming[0]!, coming[late]!] as const
+}
+
+test('a member sees when he plays next, finds a partner and cancels in time', async ({ page }) => {
+  const [next, later] = await leaveEarlyAndLate(page)
+  await signIn(page, 'member@example.com')
+  await page.goto('/reservation')
+  const cards = page.getByRole('article')
+  await expect(cards).toHaveCount(3)
+  await expect(cards.nth(0)).toContainText(timeOf(next))
+  await expect(cards.nth(0)).toContainText('Nije moguće otkazati rezervaciju')
+  await expect(cards.nth(0).getByRole('button', { name: 'Otkaži rezervaciju' })).toBeHidden()
+
+  const card = cards.nth(1)
+  await expect(card).toContainText(timeOf(later))
+  await press(card, 'Dodaj suigrača')
+  const dialog = page.getByRole('dialog')
+  await dialog.getByRole('button', { name: 'Borna Tkalčec' }).click()
+  await expect(dialog).toBeHidden()
+  await expect(card).toContainText('Borna Tkalčec')
+
+  await press(card, 'Otkaži rezervaciju')
+  await press(dialog, 'Da')
+  await expect(page.getByText('Uspješno ste otkazali rezervaciju')).toBeVisible()
+  await expect(cards.filter({ hasText: 'Borna Tkalčec' })).toHaveCount(0)
+})
+
+test('the start page shows the next bookings; a partner leaves once that is saved', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/')
+  const rows = page.getByRole('button', { expanded: false }).filter({ hasText: 'Teren' })
+  await expect(rows).toHaveCount(3)
+  await rows.first().click()
+  const partner = page.getByRole('button', { name: 'Ukloni: Hrvoje Aichinger' })
+
+  await page.route('**/v2/reservation/*', route => route.abort())
+  await partner.click()
+  await expect(page.getByText('Došlo je do greške. Pokušajte ponovno.')).toBeVisible()
+  await expect(partner).toBeVisible()
+
+  await page.unroute('**/v2/reservation/*')
+  await partner.click()
+  await expect(page.getByRole('button', { name: 'Dodaj suigrača' })).toBeVisible()
+  await expect(partner).toBeHidden()
+})
+
+test('an administrator cancels several bookings of one court, not those that the filter hides', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/player/6/reservation')
+  const rows = page.getByRole('checkbox')
+  await expect(page.getByText('Total bookings: 25')).toBeVisible()
+  await press(page, 'Mark all')
+  await press(page, 'Show all')
+  const dialog = page.getByRole('dialog')
+  await press(dialog, 'Teren 1')
+  await expect(page.locator('label', { hasText: /Teren [^1]/ })).toHaveCount(0)
+  const count = await rows.count()
+  expect(count).toBeGreaterThan(1)
+
+  await page.getByRole('button', { name: `Delete (${count})` }).click()
+  await press(dialog, 'Yes')
+  await expect(page.getByText('You have successfully deleted your reservations')).toBeVisible()
+  await expect(page.getByText('No bookings')).toBeVisible()
+  await press(page, 'Teren 1')
+  await press(dialog, 'All courts')
+  await expect(page.getByText(`Total bookings: ${25 - count}`)).toBeVisible()
+})
+
+test('one booking that is too late to cancel keeps them all', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/player/6/reservation')
+  await press(page, 'Označi sve')
+  await page.getByRole('button', { name: /Obriši/ }).click()
+  await press(page.getByRole('dialog'), 'Da')
+  await expect(page.getByText('Nije moguće otkazati rezervaciju')).toBeVisible()
+  await expect(page.getByText('Ukupno rezervacija: 25')).toBeVisible()
+})
