@@ -5,11 +5,12 @@ import { defineConfig } from 'vitest/config'
 import { catalogs } from './build/catalogs.ts'
 import { head } from './build/head.ts'
 import { icons } from './build/icons.ts'
-import { shells } from './build/shells.ts'
+import { pageFiles, shells } from './build/shells.ts'
 import { workers } from './build/workers.ts'
 import { sampleBackEnd } from './sample/plugin.ts'
 
 const port = Number(process.env.PORT || 4173)
+const own = /\/src\/|icon:/
 
 export default defineConfig({
   plugins: [
@@ -24,8 +25,8 @@ export default defineConfig({
     head(),
     icons(),
     workers(),
-    shells(),
     sampleBackEnd(),
+    shells(),
   ],
   resolve: {
     alias: [
@@ -41,6 +42,7 @@ export default defineConfig({
     target: 'es2022',
     chunkSizeWarningLimit: 800,
     rolldownOptions: {
+      checks: { bundlerTimings: false },
       output: {
         chunkFileNames: ({ name }) => `assets/${name.split('~')[0]}-[hash].js`,
         codeSplitting: {
@@ -49,8 +51,9 @@ export default defineConfig({
             { name: 'libraries', test: /node_modules/, tags: ['$initial'], priority: 2 },
             { name: 'app', tags: ['$initial'], priority: 1 },
             { name: 'forms', test: /vee-validate/, priority: 1 },
-            // What several pages share would else be scattered over hundreds of files of a few bytes.
-            { name: 'shared', test: /\/src\/|icon:/, minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 12_000 },
+            // The components that pages everywhere use come at once; the rest would be scattered over hundreds of tiny files.
+            { name: 'common', test: own, minShareCount: Math.ceil(pageFiles().length / 6) },
+            { name: 'shared', test: own, minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 30_000 },
           ],
         },
       },

@@ -1,4 +1,4 @@
-import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readdirSync, writeFileSync } from 'node:fs'
 import { dirname, join, relative, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import type { Plugin, Rolldown } from 'vite'
@@ -6,11 +6,9 @@ import { catalogFiles } from './catalogs.ts'
 
 const pages = fileURLToPath(new URL('../src/pages', import.meta.url))
 
-/** The pages that need no parameter. */
-const fixedPages = () => readdirSync(pages, { recursive: true, withFileTypes: true })
+export const pageFiles = () => readdirSync(pages, { recursive: true, withFileTypes: true })
   .filter(entry => entry.name.endsWith('.vue'))
   .map(entry => join(entry.parentPath, entry.name))
-  .filter(file => !file.includes('['))
 
 const addressOf = (file: string) => relative(pages, file).replace(/\.vue$/, '').replace(/(^|\/)index$/, '')
 
@@ -40,12 +38,23 @@ export function shells(): Plugin {
   let folder: string
   return {
     name: 'shells',
-    apply: 'build',
     configResolved: config => void (folder = resolve(config.root, config.build.outDir)),
+    // The preview answers as such a host.
+    configurePreviewServer({ middlewares }) {
+      middlewares.use((request, _, next) => {
+        const path = request.url!.split('?')[0]!
+        if (request.headers.accept?.includes('text/html') && !path.includes('.')) {
+          request.url = existsSync(join(folder, path, 'index.html')) ? join(path, 'index.html') : '/200.html'
+        }
+        next()
+      })
+    },
     writeBundle(_, bundle) {
-      const shell = readFileSync(join(folder, 'index.html'), 'utf8')
+      const index = bundle['index.html']
+      if (index?.type !== 'asset') return
+      const shell = String(index.source)
       writeFileSync(join(folder, '200.html'), shell)
-      for (const page of fixedPages()) {
+      for (const page of pageFiles().filter(file => !file.includes('['))) {
         const html = shell.replace('</head>', `${filesOf(page, bundle, shell).map(preload).join('')}</head>`)
         for (const code of Object.keys(catalogFiles)) {
           const file = join(folder, code === 'hr' ? '' : code, addressOf(page), 'index.html')

@@ -42,6 +42,7 @@ export function workers(): Plugin {
     generateBundle: {
       order: 'post',
       async handler(_, files) {
+        if (!files['index.html']) return
         const revision = createHash('sha256').update(Object.keys(files).sort().join()).digest('hex').slice(0, 12)
         await Promise.all(Object.entries(sources).map(async ([fileName, source]) => {
           this.emitFile({ type: 'asset', fileName, source: await bundle(source, revision) })

@@ -2,7 +2,7 @@ import { installPackages, run } from './setup.mjs'
 
 installPackages()
 const live = process.argv[2] === 'dev'
-if (!live) run('npx', 'vite', 'build', '--logLevel', 'warn')
+if (!live) run('npx', 'vite', 'build', '--bypass-lock', '--logLevel', 'warn')
 const port = process.env.PORT || 4173
 console.log(`
   http://localhost:${port}
@@ -14,4 +14,4 @@ console.log(`
     blocked@example.com     blocked             newcomer@example.com    without a club
     operator@example.com    platform operator   other@example.com       member of club 2 only
 `)
-run('npx', 'vite', ...(live ? [] : ['preview']), '--logLevel', 'warn')
+run('npx', 'vite', ...(live ? [] : ['preview']), '--bypass-lock', '--logLevel', 'warn')

@@ -73,6 +73,8 @@ async function measure(isDetailed: boolean, announceBooking: () => void) {
 
   app.mount(root)
   const drawn = await answered(courts())
+  // Others book when the page has long come to rest.
+  await new Promise(done => setTimeout(done, 500))
   announceBooking()
   const redrawn = await answered(courts('7-1100'))
   app.unmount()

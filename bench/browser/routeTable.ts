@@ -1,0 +1,16 @@
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { pageAt, pages } from '@/router/pages'
+import { tableOf } from '@/router/table'
+
+const wholeSystem = 157
+
+/** The route table of the whole system: pages that are still missing are made up. */
+export default () => {
+  const load = () => Promise.resolve({ default: {} })
+  const missing = Array.from({ length: Math.max(0, wholeSystem - pages.length) }, (_, i) => pageAt(`../pages/missing${i % 12}/[id]/part${i}.vue`, load))
+  const start = performance.now()
+  const router = createRouter({ history: createMemoryHistory(), routes: tableOf([...pages, ...missing]) })
+  const built = performance.now()
+  router.resolve('/de/courts/12/2024-05-01')
+  return { 'route table of 157 pages': built - start, 'first address resolved': performance.now() - built }
+}

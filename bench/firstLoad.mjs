@@ -1,0 +1,60 @@
+const kinds = [['script', /javascript/], ['style', /css/], ['font', /font/], ['image', /image/], ['other', /./]]
+const kiB = bytes => Math.round(bytes / 1024)
+
+const paints = () => new Promise(done => {
+  new PerformanceObserver(list => {
+    const [first] = performance.getEntriesByName('first-contentful-paint')
+    const largest = list.getEntries().at(-1)
+    done({ 'first paint ms': Math.round(first.startTime), 'largest paint ms': Math.round(largest.startTime), largest: largest.element?.className || largest.element?.tagName })
+  }).observe({ type: 'largest-contentful-paint', buffered: true })
+})
+
+async function load(browser, host, { path, email }, network) {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, locale: 'hr-HR' })
+  if (email) {
+    const answer = await context.request.post(`${host.address}/oauth/token`, { data: { username: email, password: 'password123' } })
+    const value = encodeURIComponent(`Bearer ${(await answer.json()).access_token}`)
+    await context.addCookies([{ name: 'auth._token.password_grant', value, url: host.address }])
+  }
+  const page = await context.newPage()
+  const devtools = await context.newCDPSession(page)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  if (network) await devtools.send('Network.emulateNetworkConditions', { offline: false, ...network })
+  host.sent.length = 0
+  await page.goto(host.address + path, { waitUntil: 'networkidle' })
+  const times = await page.evaluate(paints)
+  await page.waitForTimeout(1000)
+  const sent = [...host.sent]
+  await context.close()
+  return { times, sent }
+}
+
+/** What a browser with an empty cache fetches until the page rests, and when it shows something. */
+export async function firstLoad(browser, host) {
+  const pages = [
+    { name: 'sign-in page', path: '/login' },
+    { name: 'home page, signed in', path: '/', email: 'member@example.com' },
+  ]
+  const phoneNetwork = { latency: 150, downloadThroughput: 1.6e6 / 8, uploadThroughput: 750e3 / 8 }
+  const rows = {}
+  for (const page of pages) {
+    await load(browser, host, page)
+    const runs = []
+    for (let i = 0; i < 5; i++) runs.push(await load(browser, host, page))
+    // The best run: whatever else the machine does only ever adds.
+    const { times, sent } = runs.sort((a, b) => a.times['first paint ms'] - b.times['first paint ms'])[0]
+    const slow = await load(browser, host, page, phoneNetwork)
+    const row = { requests: sent.length, 'KiB in all': kiB(sent.reduce((sum, file) => sum + file.bytes, 0)) }
+    let rest = sent
+    for (const [kind, pattern] of kinds) {
+      row[kind] = kiB(rest.filter(file => pattern.test(file.type)).reduce((sum, file) => sum + file.bytes, 0))
+      rest = rest.filter(file => !pattern.test(file.type))
+    }
+    rows[page.name] = { ...row, ...times, 'on a slow network': slow.times['first paint ms'] }
+    if (process.argv.includes('--files')) {
+      console.table([...sent].sort((a, b) => b.bytes - a.bytes).slice(0, 40).map(({ url, bytes }) => ({ url, bytes })))
+    }
+  }
+  console.log('\nFirst load, cache empty, processor slowed 4 times (--files lists the files)')
+  console.table(rows)
+}
