@@ -28,7 +28,7 @@ export function useMyCounts() {
     count('workOrders', WorkOrder.where('club', club.id).where('assignee', id))
   }
 
-  watch(() => [user.value?.id, club.id], load, { immediate: true })
+  watch([() => user.value?.id, () => club.id], load, { immediate: true })
   return { counts, load }
 }
 
