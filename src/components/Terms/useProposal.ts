@@ -12,7 +12,13 @@ export function useProposal() {
     if (!terms.value.length) isReviewed.value = false
   }
 
-  return reactive({ terms, isReviewed, add: (term: Term) => (terms.value = [...terms.value, earliestFirst(term)]), remove })
+  return reactive({
+    terms,
+    isReviewed,
+    add: (term: Term) => void (terms.value = [...terms.value, earliestFirst(term)]),
+    remove,
+    review: (on: boolean) => void (isReviewed.value = on),
+  })
 }
 
 export type Proposal = ReturnType<typeof useProposal>
