@@ -1,0 +1,89 @@
+import type { Page, WebSocket } from '@playwright/test'
+import { expect, signIn, test } from './app'
+
+const nav = (page: Page) => page.getByRole('navigation').first()
+const storedUser = (page: Page) => page.evaluate(() => JSON.parse(localStorage.getItem('velmora') ?? '{}').auth?.user)
+
+test('a signed-in user stays so in a reload and a new tab, also while the back end is away', async ({ page, context }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/')
+  await expect(nav(page)).toContainText('Marko Lisičar')
+
+  await context.route('**/v2/**', route => route.abort())
+  await page.reload()
+  await expect(nav(page)).toContainText('Marko Lisičar')
+  const second = await context.newPage()
+  await second.goto('/courts')
+  await expect(nav(second)).toContainText('Marko Lisičar')
+  await expect(second).toHaveURL('/courts')
+})
+
+test('without its back end the application starts and says what is wrong where the user acts', async ({ page }) => {
+  await page.route(/\/(v2|oauth|api|broadcasting)\//, route => route.abort())
+  await page.goto('/login')
+  await page.getByPlaceholder('E-mail').fill('member@example.com')
+  await page.getByPlaceholder('Lozinka').fill('password123')
+  await page.getByRole('button', { name: 'Prijavi se' }).click()
+  await expect(page.getByText(/^Došlo je do greške/)).toBeVisible()
+})
+
+test('an address opens its page in its language, an unknown one says so', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/courts')
+  await expect(page.locator('html')).toHaveAttribute('lang', 'hr')
+  const answer = await page.goto('/de/login')
+  expect(await answer!.text()).toContain('<html lang="de">')
+  await expect(page.getByRole('button', { name: 'Anmelden' })).toBeVisible()
+
+  await page.goto('/hr')
+  await expect(page.getByRole('heading', { name: 'This page could not be found' })).toBeVisible()
+  await page.getByRole('link', { name: 'Back to the home page' }).click()
+  await expect(page).toHaveURL('/')
+})
+
+const message = (socket: WebSocket, pattern: RegExp) =>
+  socket.waitForEvent('framereceived', { predicate: ({ payload }) => pattern.test(String(payload)) })
+
+/** Resolves with the connection when the window follows its user's channel. */
+async function followsUser(window: Page) {
+  const socket = await window.waitForEvent('websocket')
+  await message(socket, /subscription_succeeded.+App\.User/)
+  return socket
+}
+
+test('a notification counts once in every window, and only for the user who is signed in', async ({ page, context }) => {
+  const notify = async (user: number) => expect((await page.request.post('/sample/notify', { data: { user, message: 'Kiša' } })).ok()).toBe(true)
+  const count = (window: Page) => nav(window).locator('.count')
+  const unread = async (window: Page) => (await count(window).count()) && parseInt(await count(window).innerText())
+
+  await signIn(page, 'member@example.com')
+  const second = await context.newPage()
+  for (const window of [page, second]) await Promise.all([followsUser(window), window.goto('/')])
+  // Another layout and back: the top bar mounts again.
+  await page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' }).click()
+  await expect(page).toHaveURL('/courts')
+  await page.goBack()
+  await expect(page).toHaveURL('/')
+
+  const { id: member } = await storedUser(page)
+  const before = await unread(second)
+  for (const number of [1, 2]) {
+    await notify(member)
+    for (const window of [page, second]) await expect.poll(() => unread(window)).toBe(before + number)
+  }
+
+  await nav(page).getByRole('button', { name: 'Marko Lisičar' }).click()
+  await page.getByRole('button', { name: 'Odjavi se' }).click()
+  await page.getByPlaceholder('E-mail').fill('other@example.com')
+  await page.getByPlaceholder('Lozinka').fill('password123')
+  const [socket] = await Promise.all([followsUser(page), page.getByRole('button', { name: 'Prijavi se' }).click()])
+  await expect(nav(page)).toBeVisible()
+  const { id: other } = await storedUser(page)
+  const start = await unread(page)
+  const arrived = message(socket, /NotificationCreated/)
+  await notify(member)
+  await notify(other)
+  await arrived
+  await page.waitForTimeout(200)
+  expect(await unread(page)).toBe(start + 1)
+})
