@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { firstPage } from '@/app/firstPage'
-import { isPhone } from '@/app/phone'
+import { isPhone, onResume } from '@/app/phone'
 import { listenOnPhone, listenOnWeb, renewOnPhone } from '@/app/push'
 import { useAuthStore } from '@/store/auth'
 import { useNotificationsStore } from '@/store/notifications'
@@ -11,7 +11,9 @@ async function start() {
   if (isPhone()) {
     await listenOnPhone()
     const auth = useAuthStore()
-    watch(() => auth.user && auth.user.id, user => user && renewOnPhone().catch(() => undefined), { immediate: true })
+    const renew = () => auth.loggedIn && renewOnPhone().catch(() => undefined)
+    watch(() => auth.user && auth.user.id, renew, { immediate: true })
+    await onResume(renew)
   } else if (window.Notification?.permission === 'granted') {
     useNotificationsStore().setGranted()
     await listenOnWeb()

@@ -54,7 +54,11 @@ export const useAuthStore = defineStore('auth', {
     /** Takes up the last visit: a remembered user stays without a question, a lone token fetches its user. */
     async restore() {
       this.busy = false
-      this.setHeader()
+      const token = this.token()
+      // Signed out meanwhile in another tab or at another club's address.
+      if (!token && this.user) return this.signOut()
+      // Written again, a token lasts a year from the last visit.
+      if (token) this.useToken(token)
       if (!this.user) await this.refreshUser()
     },
 

@@ -21,10 +21,11 @@ export const useNotificationsStore = defineStore('notifications', {
     async init() {
       const { user } = useAuthStore()
       if (!user) return
-      if (followed && followed.user !== user.id) this.leave()
-      followed ??= { user: user.id, stop: listen(`private-App.User.${user.id}`, 'NotificationCreated', this.add_notification) }
+      const { id } = user
+      if (followed && followed.user !== id) this.leave()
+      followed ??= { user: id, stop: listen(`private-App.User.${id}`, 'NotificationCreated', this.add_notification) }
       const answer = await http.get<number>('v2/notification/number').catch(() => undefined)
-      if (answer && followed?.user === user.id) this.number = Number(answer.data)
+      if (answer && followed?.user === id) this.number = Number(answer.data)
     },
 
     /** Forgets the user who signed out; the next one's device token has to be sent again. */

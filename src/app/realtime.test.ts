@@ -1,0 +1,143 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { effectScope, nextTick, ref } from 'vue'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { http } from './http'
+import { connect, listen, onConnectionError, reconnect } from './realtime'
+import { useChannel } from '@/composables/useChannel'
+import type { SignedInUser } from '@/models/User'
+import { useAuthStore } from '@/store/auth'
+import { useNotificationsStore } from '@/store/notifications'
+
+interface Options {
+  channelAuthorization: { customHandler: (asked: object, answer: (error: unknown, data: unknown) => void) => void }
+}
+
+/** The channel server as the client library shows it. */
+const server = vi.hoisted(() => ({
+  joined: new Set<string>(),
+  handlers: new Map<string, (value?: unknown) => void>(),
+  options: {} as unknown,
+  connections: 0,
+}))
+
+vi.mock('pusher-js', () => ({
+  default: class {
+    constructor(_key: string, options: unknown) {
+      server.options = options
+      server.connections++
+    }
+
+    connection = { bind: (event: string, handler: () => void) => server.handlers.set(event, handler) }
+    subscribe = (channel: string) => server.joined.add(channel)
+    unsubscribe = (channel: string) => server.joined.delete(channel)
+    connect = () => server.connections++
+    disconnect = () => undefined
+  },
+}))
+
+const happen = (channel: string, event: string, data?: unknown) => server.handlers.get('message')!({ channel, event, data })
+
+it('what pages asked for before the connection stands is not lost', async () => {
+  const heard = vi.fn()
+  const stop = listen('live.3', 'LiveResultUpdated', heard)
+  listen('live.4', 'LiveResultUpdated', heard)()
+  await connect()
+  expect([...server.joined]).toEqual(['live.3'])
+  happen('live.3', 'LiveResultUpdated', { game: 1 })
+  happen('live.3', 'Other')
+  happen('live.4', 'LiveResultUpdated')
+  expect(heard.mock.calls).toEqual([[{ game: 1 }]])
+  stop()
+  expect(server.joined.size).toBe(0)
+})
+
+it('a channel is left with its last listener', () => {
+  const stops = [listen('thread.1', 'MessageSent', vi.fn()), listen('thread.1', 'MessageSent', vi.fn())]
+  stops[0]!()
+  stops[0]!()
+  expect([...server.joined]).toEqual(['thread.1'])
+  stops[1]!()
+  expect(server.joined.size).toBe(0)
+})
+
+it('a component follows its channel’s name and leaves at its end', async () => {
+  const name = ref<string | undefined>('courts.1.2024-05-01')
+  const scope = effectScope()
+  scope.run(() => useChannel(() => name.value, 'NewReservationCreated', vi.fn()))
+  name.value = 'courts.1.2024-05-02'
+  await nextTick()
+  expect([...server.joined]).toEqual(['courts.1.2024-05-02'])
+  name.value = undefined
+  await nextTick()
+  expect(server.joined.size).toBe(0)
+  name.value = 'courts.2.2024-05-02'
+  await nextTick()
+  scope.stop()
+  expect(server.joined.size).toBe(0)
+})
+
+it('pages learn of a failing connection and of its return, not of the first one', () => {
+  const gap = vi.fn()
+  const stop = onConnectionError(gap)
+  server.handlers.get('connected')!()
+  expect(gap).not.toHaveBeenCalled()
+  server.handlers.get('error')!()
+  server.handlers.get('connected')!()
+  expect(gap).toHaveBeenCalledTimes(2)
+  stop()
+  server.handlers.get('error')!()
+  expect(gap).toHaveBeenCalledTimes(2)
+})
+
+it('private channels are authorised by whoever is signed in at that moment', async () => {
+  const post = vi.spyOn(http, 'post').mockResolvedValue({ data: { auth: 'signed' } })
+  const before = server.connections
+  reconnect()
+  expect(server.connections).toBe(before + 1)
+  const answer = await new Promise(done => (server.options as Options).channelAuthorization.customHandler(
+    { socketId: '1.2', channelName: 'private-App.User.7' }, (_, data) => done(data)))
+  expect(answer).toEqual({ auth: 'signed' })
+  expect(post).toHaveBeenCalledWith('/broadcasting/auth', { socket_id: '1.2', channel_name: 'private-App.User.7' })
+})
+
+describe('unread notifications', () => {
+  const as = (id: number) => useAuthStore().$patch({ user: { id } as SignedInUser, loggedIn: true })
+  const arrive = (user: number) => happen(`private-App.User.${user}`, 'NotificationCreated', {})
+
+  beforeEach(() => {
+    setActivePinia(createPinia())
+    return () => useNotificationsStore().leave()
+  })
+
+  it('are counted once, however often the top bar mounts', async () => {
+    const get = vi.spyOn(http, 'get').mockResolvedValue({ data: 7 })
+    const store = useNotificationsStore()
+    await store.init()
+    expect(get).not.toHaveBeenCalled()
+    as(1)
+    await store.init()
+    await store.init()
+    arrive(1)
+    arrive(1)
+    expect(store.number).toBe(9)
+    get.mockRejectedValue(new Error('offline'))
+    await store.init()
+    expect(store.number).toBe(9)
+  })
+
+  it('are the new user’s after another sign-in, whatever was still under way', async () => {
+    const store = useNotificationsStore()
+    as(1)
+    let late: (answer: object) => void = () => undefined
+    vi.spyOn(http, 'get').mockReturnValueOnce(new Promise(done => (late = done))).mockResolvedValue({ data: 2 })
+    const first = store.init()
+    as(2)
+    await store.init()
+    late({ data: 50 })
+    await first
+    arrive(1)
+    arrive(2)
+    expect(store.number).toBe(3)
+    expect([...server.joined]).toEqual(['private-App.User.2'])
+  })
+})
