@@ -1,0 +1,90 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './app'
+
+interface PlayedPhone {
+  /** "<plug-in>.<method>" of everything asked of the phone. */
+  calls: string[]
+  send: (event: string, data?: object) => void
+}
+
+/** The native side of an Android build: its plug-ins' answers and events. */
+async function playPhone(page: Page) {
+  await page.addInitScript(() => {
+    const answers: Record<string, Record<string, object>> = {
+      App: { getInfo: { version: '13.20' }, exitApp: {} },
+      SplashScreen: { hide: {} },
+      TextZoom: { get: { value: 1.3 }, set: {} },
+      PushNotifications: { checkPermissions: { receive: 'granted' }, register: {}, createChannel: {} },
+    }
+    const listeners: { event: string; callback: (data: object) => void }[] = []
+    const calls: string[] = []
+    Object.assign(window, {
+      androidBridge: {},
+      Capacitor: {
+        getPlatform: () => 'android',
+        PluginHeaders: Object.entries(answers).map(([name, methods]) => ({
+          name,
+          methods: [
+            ...Object.keys(methods).map(method => ({ name: method, rtype: 'promise' })),
+            ...['addListener', 'removeListener'].map(method => ({ name: method, rtype: 'callback' })),
+          ],
+        })),
+        nativePromise: async (plugin: string, method: string) => {
+          calls.push(`${plugin}.${method}`)
+          return answers[plugin]![method]
+        },
+        nativeCallback: (_: string, method: string, { eventName, callbackId }: { eventName: string; callbackId?: string }, callback: () => void) => {
+          if (method === 'addListener') return String(listeners.push({ event: eventName, callback }) - 1)
+          listeners[Number(callbackId)]!.event = ''
+        },
+      },
+      phone: {
+        calls,
+        send: (event: string, data = {}) => listeners.filter(listener => listener.event === event).forEach(({ callback }) => callback(data)),
+      },
+    })
+  })
+  const phone = <T>(work: (phone: PlayedPhone, given: [string, object?]) => T, ...given: [string, object?]) =>
+    page.evaluate(([source, values]) => new Function('phone', 'given', `return (${source})(phone, given)`)(
+      (window as unknown as { phone: PlayedPhone }).phone, values), [work.toString(), given] as const) as Promise<T>
+  return {
+    send: (event: string, data?: object) => phone(({ send }, [name, value]) => send(name, value), event, data),
+    count: (call: string) => phone(({ calls }, [name]) => calls.filter(made => made === name).length, call),
+  }
+}
+
+test('a phone build starts in the own club, takes push messages and has a working back button', async ({ page }) => {
+  const { send, count } = await playPhone(page)
+  /** A layout takes a moment to listen. */
+  const pressBack = (works: () => Promise<void>) => expect(async () => {
+    await send('backButton')
+    await works()
+  }).toPass()
+  await signIn(page, 'member@example.com')
+  await page.goto('/')
+  await expect(page.getByRole('navigation').first()).toContainText('TK Jelenovac')
+  await expect.poll(() => count('PushNotifications.register')).toBe(1)
+  expect([await count('SplashScreen.hide'), await count('TextZoom.set'), await count('PushNotifications.createChannel')]).toEqual([1, 1, 1])
+
+  const registration = page.waitForRequest('**/v2/notification/subscribe')
+  await send('registration', { value: 'token' })
+  expect((await registration).postDataJSON()).toEqual({ token: 'token', source: 'android' })
+
+  // The layouts change on the way there and back; a message still shows once.
+  await send('pushNotificationActionPerformed', { notification: { data: { url: '/courts' } } })
+  await expect(page).toHaveURL('/courts')
+  await pressBack(() => expect(page).toHaveURL('/', { timeout: 500 }))
+  await send('pushNotificationReceived', { body: 'Kiša' })
+  await expect(page.getByText('Kiša')).toHaveCount(1)
+
+  await pressBack(async () => expect(await count('App.exitApp')).toBe(1))
+})
+
+test('a link opens its page in the phone application', async ({ page }) => {
+  const { send } = await playPhone(page)
+  await signIn(page, 'member@example.com')
+  await page.goto('/')
+  await expect(page.getByRole('navigation').first()).toBeVisible()
+  await send('appUrlOpen', { url: 'https://jelenovac.localhost/login/reset/abc?email=ana@mail.localhost' })
+  await expect(page).toHaveURL('/login/reset/abc?email=ana@mail.localhost')
+})
