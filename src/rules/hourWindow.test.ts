@@ -1,0 +1,18 @@
+import { expect, it } from 'vitest'
+import { endingAt, soonest, startingAt } from './hourWindow'
+
+it.each([
+  ['9:40', { daysAhead: 0, from: 11, to: 12 }],
+  ['21:10', { daysAhead: 0, from: 23, to: 24 }],
+  ['22:40', { daysAhead: 1, from: 0, to: 1 }],
+])('starts a search at %s two hours ahead, inside one day', (time, window) => {
+  const [hour, minute] = time.split(':').map(Number)
+  expect(soonest(new Date(2026, 11, 31, hour, minute))).toEqual(window)
+})
+
+it('always leaves an hour to play', () => {
+  const window = endingAt(5, startingAt(9))
+  expect(window).toEqual({ from: 4, to: 5 })
+  expect(endingAt(14, window)).toEqual({ from: 4, to: 14 })
+  expect(startingAt(23)).toEqual({ from: 23, to: 24 })
+})

@@ -1,0 +1,70 @@
+import type { Browser, Page } from '@playwright/test'
+import { expect, signIn, test } from './app'
+
+async function openAs(browser: Browser, baseURL: string | undefined, email: string, address: string) {
+  const page = await (await browser.newContext({ baseURL, viewport: { width: 390, height: 844 }, locale: 'hr' })).newPage()
+  await signIn(page, email)
+  await page.goto(address)
+  return page
+}
+
+const dialog = (page: Page) => page.getByRole('dialog')
+
+/** Adds the first free slots of a court of the shown day. */
+async function pickTerm(page: Page, court: string, ...slots: number[]) {
+  await page.locator('section', { hasText: court }).getByRole('button', { name: 'Predloži termine' }).click()
+  const free = dialog(page).last().locator('button[aria-pressed]')
+  for (const slot of slots) await free.nth(slot).click()
+  await dialog(page).getByRole('button', { name: 'Dodaj termin' }).click()
+}
+
+test('a member proposes three court times, the other books one, and nobody books it again', async ({ page, browser, baseURL }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/terms')
+  await page.getByRole('button', { name: 'Sljedeći dan' }).click()
+  await pickTerm(page, 'Teren 1', 1, 0)
+  await pickTerm(page, 'Teren 3', 2)
+  await page.getByRole('button', { name: 'Sljedeći dan' }).click()
+  await pickTerm(page, 'Teren 1', 0)
+  await expect(page.getByText('Termina: 3')).toBeVisible()
+  await page.getByRole('button', { name: 'Dalje' }).click()
+  const hours = await page.locator('main strong').allInnerTexts()
+  await page.getByRole('button', { name: 'Pošalji' }).click()
+  await dialog(page).getByRole('searchbox').fill('Ines Habulin')
+  await dialog(page).getByRole('button', { name: 'Ines Habulin' }).click()
+  await expect(page).toHaveURL(/\/messages\/\d+$/)
+
+  const other = await openAs(browser, baseURL, 'organiser@example.com', page.url())
+  const terms = other.getByRole('button', { name: /Teren/ })
+  await expect(terms).toHaveCount(3)
+  expect(await other.locator('button strong').allInnerTexts()).toEqual(hours)
+  await terms.first().dblclick()
+  await expect(other.getByText('Uspješno ste rezervirali teren')).toBeVisible()
+  await expect(terms.first()).toBeDisabled()
+
+  await other.reload()
+  await terms.first().click()
+  await expect(other.getByText('Odabrani termin nije više moguće rezervirati')).toBeVisible()
+  await expect(terms.first()).toBeDisabled()
+  await expect(terms.nth(1)).toBeEnabled()
+})
+
+test('a conversation grows by older messages and by what is written meanwhile', async ({ page, browser, baseURL }) => {
+  await signIn(page, 'member@example.com')
+  const [{ value }] = await page.context().cookies() as [{ value: string }]
+  const found = await page.request.get('/v2/thread?filter[players_exact]=6,28', { headers: { Authorization: decodeURIComponent(value) } })
+  const address = `/messages/${(await found.json()).data[0].id}`
+  await page.goto(address)
+  await expect(page.getByText('Termine predlaže: Marko Lisičar')).toBeInViewport()
+  const messages = page.locator('main ol > li')
+  await expect(messages).toHaveCount(20)
+  await page.getByRole('button', { name: 'Učitaj starije poruke' }).click()
+  await expect(messages).toHaveCount(40)
+  await expect(page.getByRole('button', { name: 'Učitaj starije poruke' })).toBeHidden()
+
+  const second = await openAs(browser, baseURL, 'member@example.com', address)
+  await second.getByPlaceholder('Upiši poruku').fill('Vidimo se u šest')
+  await second.keyboard.press('Enter')
+  for (const window of [page, second]) await expect(window.getByText('Vidimo se u šest')).toHaveCount(1)
+  await expect(second.getByPlaceholder('Upiši poruku')).toHaveValue('')
+})
