@@ -64,13 +64,21 @@ test('staff go back; others’ bookings appear by themselves; a day that fails s
   await expect(failed).toHaveCount(0)
 })
 
-test('a player cancels after a question', async ({ page }) => {
+test('a player who booked alone adds a partner, and cancels after a question', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/courts')
   for (let i = 0; i < 3; i++) await next(page).click()
   await page.getByRole('button', { name: 'Prikaži detaljno' }).click()
   const own = page.getByRole('listitem').filter({ has: page.getByRole('button', { name: 'Otkaži' }) })
-  await expect(own).toHaveCount(1)
+  const place = await page.locator('.court-column', { has: own }).evaluate(column => [...column.parentElement!.children].indexOf(column))
+  await page.locator('.court-names a').nth(place).click()
+  await expect(page.getByRole('heading', { name: 'Raspored' })).toBeVisible()
+
+  await own.getByRole('button', { name: 'Dodaj igrača' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Andrej Nemčić' }).click()
+  await expect(page.getByText('Uspješno ste rezervirali teren')).toBeVisible()
+  await expect(own.getByRole('link')).toHaveText(['Marko Lisičar', 'Andrej Nemčić'])
+
   await own.getByRole('button', { name: 'Otkaži' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Ne' }).click()
   await own.getByRole('button', { name: 'Otkaži' }).click()

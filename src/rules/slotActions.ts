@@ -19,7 +19,7 @@ const startOf = (slot: ReservationSlot) => slot.start_time ?? slot.time
 
 /** Members book what lies ahead, staff also write down what has been played. */
 export function mayBook(slot: ReservationSlot, isOpenToMembers: boolean, viewer: Viewer, day: Date, now = new Date()) {
-  if (slot.id !== 0 || slot.players.length) return false
+  if (slot.id !== 0 || slot.players.length || viewer.id === undefined) return false
   return viewer.isStaff || (isOpenToMembers && daysAhead(day, now) >= 0 && !hasStarted(slot.time, day, now))
 }
 
