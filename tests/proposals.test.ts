@@ -51,8 +51,8 @@ test('a member proposes three court times, the other books one, and nobody books
 
 test('a conversation grows by older messages and by what is written meanwhile', async ({ page, browser, baseURL }) => {
   await signIn(page, 'member@example.com')
-  const [{ value }] = await page.context().cookies() as [{ value: string }]
-  const found = await page.request.get('/v2/thread?filter[players_exact]=6,28', { headers: { Authorization: decodeURIComponent(value) } })
+  const [token] = await page.context().cookies()
+  const found = await page.request.get('/v2/thread?filter[players_exact]=6,28', { headers: { Authorization: decodeURIComponent(token!.value) } })
   const address = `/messages/${(await found.json()).data[0].id}`
   await page.goto(address)
   await expect(page.getByText('Termine predlaže: Marko Lisičar')).toBeInViewport()
