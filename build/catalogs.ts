@@ -43,17 +43,15 @@ export function catalogs(): Plugin {
     },
     transformIndexHtml: {
       order: 'post',
-      handler(_, { bundle }) {
+      handler(html, { bundle }) {
         if (!bundle) return
         const files = Object.fromEntries(Object.values(bundle).flatMap(chunk =>
           chunk.type === 'chunk' && chunk.facadeModuleId?.startsWith(`${prefix}/`)
             ? [[chunk.facadeModuleId.slice(prefix.length + 1), `/${chunk.fileName}`]]
             : []))
-        return [{
-          tag: 'script',
-          injectTo: 'head-prepend',
-          children: `document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: (files => files[location.pathname.split('/')[1]] || files.hr)(${JSON.stringify(files)}) }))`,
-        }]
+        const script = `document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: (files => files[location.pathname.split('/')[1]] || files.hr)(${JSON.stringify(files)}) }))`
+        // Ahead of the styles, which scripts wait for.
+        return html.replace('</title>', `</title>\n    <script>${script}</script>`)
       },
     },
   }

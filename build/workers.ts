@@ -36,8 +36,11 @@ export function workers(): Plugin {
   return {
     name: 'workers',
     configResolved: resolved => void (config = resolved),
-    configureServer(server) {
-      server.middlewares.use('/sw.js', (_, response) => response.setHeader('Content-Type', 'text/javascript').end(retire))
+    configureServer({ middlewares }) {
+      middlewares.use('/sw.js', (_, response) => response.setHeader('Content-Type', 'text/javascript').end(retire))
+      middlewares.use('/firebase-messaging-sw.js', (_, response, next) => {
+        bundle('push', '').then(code => response.setHeader('Content-Type', 'text/javascript').end(code), next)
+      })
     },
     generateBundle: {
       order: 'post',
