@@ -26,6 +26,9 @@ export function useCourtDaySteps(start?: string) {
   const isFirst = computed(() => !isStaff.value && daysAhead(date.value, now.value) <= 0)
   const isBeyond = computed(() => !isAdmin.value && beyondDaysAhead(date.value, membership.value, now.value))
 
+  /** Time code until which the hours of the day are over. */
+  const passed = computed(() => (daysAhead(date.value, now.value) === 0 ? now.value.getHours() * 100 : 0))
+
   const earliest = computed(() => (isStaff.value ? undefined : dayjs(now.value).startOf('day').toDate()))
   const latest = computed(() => {
     const span = membership.value?.max_reservation_span
@@ -60,7 +63,7 @@ export function useCourtDaySteps(start?: string) {
     if (day.value === before) go(dayjs(today).toDate())
   })
 
-  return reactive({ day, date, direction, isFirst, isBeyond, earliest, latest, go, step })
+  return reactive({ day, date, direction, isFirst, isBeyond, passed, earliest, latest, go, step })
 }
 
 export type CourtDaySteps = ReturnType<typeof useCourtDaySteps>

@@ -38,8 +38,8 @@ export const useCourtDayView = () => inject(key)!
 
 /** Gives the slots of a day their buttons, and holds the pane that one of them may open in the day's place. */
 export function provideCourtDayView(steps: { date: Date }, days: CourtDays, options: {
-  showsStaffButtons: () => boolean
-  marksBooker: () => boolean
+  showsStaffButtons?: () => boolean
+  marksBooker?: () => boolean
   addPlayer: { dialog: Component; title?: string; subtitle?: string }
   /** How far above a booking the day opens after its pane, as a time code. */
   lead?: (booking: ReservationSlot) => number
@@ -112,8 +112,8 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     })),
     date: computed(() => steps.date),
     now: useNow(),
-    showsStaffButtons: computed(options.showsStaffButtons),
-    marksBooker: computed(options.marksBooker),
+    showsStaffButtons: computed(options.showsStaffButtons ?? (() => true)),
+    marksBooker: computed(options.marksBooker ?? (() => false)),
     cancelling,
     book,
     run,

@@ -52,7 +52,7 @@ export function useCourtDays(date: () => string, courtId?: () => number | string
   }
 
   function reload() {
-    days.loading = true
+    Object.assign(days, { loading: true, failed: false })
     return load()
   }
 
@@ -66,7 +66,7 @@ export function useCourtDays(date: () => string, courtId?: () => number | string
 
   watch(() => [date(), courtId?.(), club.id], () => {
     const known = days.courts.length ? days.courts : days.outline
-    Object.assign(days, { courts: [], outline: known.map(emptied), failed: false })
+    Object.assign(days, { courts: [], outline: known.map(emptied) })
     reload()
   }, { immediate: true })
 
