@@ -109,7 +109,7 @@ test('staff book on behalf, for a guest, for pairs, for a school group and under
   const next = dialog.getByRole('button', { name: 'Next' })
   const button = (name: string) => dialog.getByRole('button', { name, exact: true })
 
-  const kinds: [string, () => Promise<unknown>, object][] = [
+  const kinds: [string, () => Promise<unknown>, Record<string, unknown>][] = [
     ['To another name', async () => {
       await expect(next).toBeDisabled()
       await button('Andrej Drvodelić').click()

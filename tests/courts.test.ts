@@ -77,7 +77,7 @@ test('a player who booked alone adds a partner, and cancels after a question', a
   await own.getByRole('button', { name: 'Dodaj igrača' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Andrej Nemčić' }).click()
   await expect(page.getByText('Uspješno ste rezervirali teren')).toBeVisible()
-  await expect(own.getByRole('link')).toHaveText(['Marko Lisičar', 'Andrej Nemčić'])
+  await expect(own.locator('.slot-person')).toHaveText(['Marko Lisičar', 'Andrej Nemčić'])
 
   await own.getByRole('button', { name: 'Otkaži' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Ne' }).click()

@@ -63,7 +63,7 @@ test('a recorded fee is corrected and deleted', async ({ page }) => {
   await expect(page).toHaveURL('/en/admin/payments')
 
   await page.goBack()
-  await expect(main.getByRole('link', { name: 'Ljetni kamp' })).toBeVisible()
+  await expect(main.getByText('Ljetni kamp')).toBeVisible()
   await page.getByRole('button', { name: 'Delete payment' }).click()
   await expect(page.getByText('You have successfully deleted the payment')).toBeVisible()
   await page.goto('/en/admin/payments/1/edit')
