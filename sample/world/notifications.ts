@@ -2,6 +2,7 @@ import { hoursFromNow, moment } from '../clock'
 import { Table, type Row } from '../engine/table'
 import type { Text } from '../texts'
 import { account, memberIds } from './accounts'
+import { messages } from './threads'
 
 export type NotificationName =
   | 'AddedToReservation' | 'InvitedToReservation' | 'NewReservation' | 'NewMultipleReservation' | 'AdminError' | 'ContactMessage'
@@ -68,10 +69,11 @@ export const notificationKinds: Kind[] = [
 export const typeOf = (name: string) => `App\\Notifications\\${name}`
 
 export function fillNotifications() {
-  const rows: [name: string, message: string, link: string][] = [
+  const proposal = messages.first(({ user_id, multimedia_type }) => multimedia_type === 'terms' && user_id !== account.member)!
+  const rows: [name: string, message: string, link: string, from?: number][] = [
     ['RequestResultVerificationNotification', 'Potvrdi rezultat jučerašnjeg meča', '/result'],
     ['NewReservation', 'Rezerviran je teren 1 za sutra u 18:00', '/reservation'],
-    ['NewMessage', 'Igramo li u četvrtak?', '/messages'],
+    ['NewMessage', 'Predlaže termine', `/messages/${proposal.thread_id}`, proposal.user_id],
     ['NewNews', 'Krov nad terenom 3 je popravljen', '/news'],
     ['Notification', 'Klupska večera je u petak u 20 sati. Prijave do srijede.', 'https://www.example.com/vecera'],
     ['AddedToReservation', 'Dodan si u rezervaciju terena 2', '/reservation'],
@@ -87,13 +89,13 @@ export function fillNotifications() {
     ...Array.from({ length: 9 }, (_, i): [string, string, string] => ['NewReservation', `Rezerviran je teren ${1 + (i % 3)} u ${10 + i}:00`, '/reservation']),
     ['ApplicationApproved', 'Dobro došao u klub!', '/'],
   ]
-  for (const [i, [name, message, link]] of [...rows.entries()].reverse()) {
+  for (const [i, [name, message, link, from]] of [...rows.entries()].reverse()) {
     const time = moment(hoursFromNow(-2 - i * i * 1.5))
     notifications.add({
       user_id: account.member,
       type: typeOf(name),
       read_at: i < 5 ? null : time,
-      from_id: ['Notification', 'WeatherUpdate', 'CourtMaintenance'].includes(name) ? null : memberIds[i]!,
+      from_id: ['Notification', 'WeatherUpdate', 'CourtMaintenance'].includes(name) ? null : from ?? memberIds[i]!,
       created_at: time,
       message,
       link,

@@ -68,7 +68,7 @@ function fillDirect() {
   for (let i = 0; i < 36; i++) say(thread, i % 2 ? account.member : friend, 400 - i * 10, chat[i % chat.length]!)
   say(thread, friend, 30, { picture, caption: 'Slika s turnira parova' })
   say(thread, account.member, 29, { picture: '/images/logo/TJ/1b6e4b.svg', caption: '' })
-  say(thread, friend, 5, [term(court.clay, 1, 2100), term(court.clay, 2, 1800), term(court.hard, 3, 1800, 1850)])
+  say(thread, friend, 8, [term(court.clay, 1, 2100), term(court.clay, 2, 1800), term(court.hard, 3, 1800, 1850)])
   say(thread, account.member, 2, [term(court.indoor, 2, 1900, 1950)])
 }
 
