@@ -2,7 +2,7 @@ import vue from 'eslint-plugin-vue'
 import typescript from 'typescript-eslint'
 
 export default typescript.config(
-  { ignores: ['dist', 'node_modules', 'src/components.d.ts', 'test-results', 'playwright-report'] },
+  { ignores: ['dist', '.cache', 'node_modules', 'src/components.d.ts', 'test-results', 'playwright-report'] },
   typescript.configs.recommended,
   vue.configs['flat/recommended'],
   { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: typescript.parser } } },

@@ -45,6 +45,7 @@ export default defineConfig({
       checks: { bundlerTimings: false },
       output: {
         chunkFileNames: ({ name }) => `assets/${name.split('~')[0]}-[hash].js`,
+        assetFileNames: ({ names }) => `assets/${names[0]?.split(/~|\.\w+$/)[0]}-[hash][extname]`,
         codeSplitting: {
           groups: [
             // What every start needs comes as two files: the libraries, which releases seldom change, and our own.

@@ -1,5 +1,6 @@
 const kinds = [['script', /javascript/], ['style', /css/], ['font', /font/], ['image', /image/], ['other', /./]]
 const kiB = bytes => Math.round(bytes / 1024)
+const bytesOf = files => files.reduce((sum, file) => sum + file.bytes, 0)
 
 const paints = () => new Promise(done => {
   new PerformanceObserver(list => {
@@ -9,7 +10,7 @@ const paints = () => new Promise(done => {
   }).observe({ type: 'largest-contentful-paint', buffered: true })
 })
 
-async function load(browser, host, { path, email }, network) {
+async function load(browser, host, { path, email }, { network, ahead = false } = {}) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, locale: 'hr-HR' })
   if (email) {
     const answer = await context.request.post(`${host.address}/oauth/token`, { data: { username: email, password: 'password123' } })
@@ -19,11 +20,13 @@ async function load(browser, host, { path, email }, network) {
   const page = await context.newPage()
   const devtools = await context.newCDPSession(page)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  // Users who save data get no pages ahead of time, which are no part of the first load.
+  await devtools.send('Emulation.setDataSaverOverride', { dataSaverEnabled: !ahead })
   if (network) await devtools.send('Network.emulateNetworkConditions', { offline: false, ...network })
   host.sent.length = 0
   await page.goto(host.address + path, { waitUntil: 'networkidle' })
   const times = await page.evaluate(paints)
-  await page.waitForTimeout(1000)
+  await page.waitForTimeout(ahead ? 4000 : 1000)
   const sent = [...host.sent]
   await context.close()
   return { times, sent }
@@ -43,14 +46,15 @@ export async function firstLoad(browser, host) {
     for (let i = 0; i < 5; i++) runs.push(await load(browser, host, page))
     // The best run: whatever else the machine does only ever adds.
     const { times, sent } = runs.sort((a, b) => a.times['first paint ms'] - b.times['first paint ms'])[0]
-    const slow = await load(browser, host, page, phoneNetwork)
-    const row = { requests: sent.length, 'KiB in all': kiB(sent.reduce((sum, file) => sum + file.bytes, 0)) }
+    const slow = await load(browser, host, page, { network: phoneNetwork })
+    const withPages = await load(browser, host, page, { ahead: true })
+    const row = { requests: sent.length, 'KiB in all': kiB(bytesOf(sent)) }
     let rest = sent
     for (const [kind, pattern] of kinds) {
-      row[kind] = kiB(rest.filter(file => pattern.test(file.type)).reduce((sum, file) => sum + file.bytes, 0))
+      row[kind] = kiB(bytesOf(rest.filter(file => pattern.test(file.type))))
       rest = rest.filter(file => !pattern.test(file.type))
     }
-    rows[page.name] = { ...row, ...times, 'on a slow network': slow.times['first paint ms'] }
+    rows[page.name] = { ...row, ...times, 'on a slow network': slow.times['first paint ms'], 'KiB of pages ahead': kiB(bytesOf(withPages.sent) - bytesOf(sent)) }
     if (process.argv.includes('--files')) {
       console.table([...sent].sort((a, b) => b.bytes - a.bytes).slice(0, 40).map(({ url, bytes }) => ({ url, bytes })))
     }

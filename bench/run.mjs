@@ -9,8 +9,8 @@ const { firstLoad } = await import('./firstLoad.mjs')
 const { openHost } = await import('./host.mjs')
 const { inBrowser } = await import('./inBrowser.mjs')
 
-const outDir = '.cache/bench'
 const port = Number(process.env.PORT || 4190)
+const outDir = `.cache/bench-${port}`
 rmSync(outDir, { recursive: true, force: true })
 await build({ logLevel: 'warn', build: { outDir } })
 const application = await preview({ logLevel: 'warn', build: { outDir }, preview: { port: port + 1 } })

@@ -6,7 +6,7 @@ export const run = (command, ...args) => execFileSync(command, args, { stdio: 'i
 
 export function installPackages() {
   const installed = 'node_modules/.package-lock.json'
-  if (!existsSync(installed) || statSync(installed).mtimeMs < statSync('package-lock.json').mtimeMs) run('npm', 'ci', '--no-audit', '--no-fund')
+  if (!existsSync(installed) || statSync(installed).mtimeMs < statSync('package-lock.json').mtimeMs) run('npm', 'ci', '--no-audit', '--no-fund', '--loglevel', 'error')
 }
 
 const onPath = name => spawnSync('sh', ['-c', `command -v ${name}`], { encoding: 'utf8' }).stdout.trim()

@@ -41,6 +41,16 @@ test('an address opens its page in its language, an unknown one says so', async 
   await expect(page).toHaveURL('/')
 })
 
+test('the page behind a visible link opens at once, its code being there already', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/')
+  await expect(page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' })).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  await page.route('**/assets/*.js', route => route.abort())
+  await page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' }).click()
+  await expect(page.getByText('Teren 1').first()).toBeVisible()
+})
+
 const message = (socket: WebSocket, pattern: RegExp) =>
   socket.waitForEvent('framereceived', { predicate: ({ payload }) => pattern.test(String(payload)) })
 

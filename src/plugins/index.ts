@@ -7,6 +7,7 @@ import { navigation } from './navigation'
 import { realtime } from './realtime'
 import { deepLinks } from './deepLinks'
 import { push } from './push'
+import { pagesAhead } from './pagesAhead'
 import { offline } from './offline'
 
 export type Step = (app: App) => void | Promise<void>
@@ -21,5 +22,6 @@ export const steps: Step[] = [
   realtime,
   deepLinks,
   push,
+  pagesAhead,
   offline,
 ]

@@ -1,0 +1,52 @@
+import { firstPage } from '@/app/firstPage'
+import { router } from '@/router'
+import type { Step } from '.'
+
+interface Connection {
+  saveData?: boolean
+  effectiveType?: string
+}
+
+function isCheap() {
+  const { saveData, effectiveType } = (navigator as { connection?: Connection }).connection ?? {}
+  return navigator.onLine && !saveData && !effectiveType?.includes('2g')
+}
+
+const whenIdle = (work: () => void) => ('requestIdleCallback' in window ? requestIdleCallback(work, { timeout: 2000 }) : setTimeout(work, 200))
+
+const fetched = new Set<unknown>()
+
+function fetchPage(link: HTMLAnchorElement) {
+  const [route] = router.resolve(link.pathname).matched
+  const load = route?.components?.default
+  if (route?.name === 'unknown' || typeof load !== 'function' || fetched.has(load) || !isCheap()) return
+  fetched.add(load)
+  Promise.resolve((load as () => unknown)()).catch(() => fetched.delete(load))
+}
+
+/** Fetches the code of the pages that visible links lead to, so that a tap opens them at once. */
+export const pagesAhead: Step = () => {
+  const seen = new WeakSet<Element>()
+  const visible = new IntersectionObserver(entries => {
+    const links = entries.filter(entry => entry.isIntersecting).map(entry => entry.target as HTMLAnchorElement)
+    links.forEach(link => visible.unobserve(link))
+    if (links.length) whenIdle(() => links.forEach(fetchPage))
+  })
+  let waiting = false
+  const look = () => {
+    waiting = false
+    for (const link of document.querySelectorAll('a[href^="/"]')) {
+      if (seen.has(link)) continue
+      seen.add(link)
+      visible.observe(link)
+    }
+  }
+  const lookSoon = () => {
+    if (!waiting) whenIdle(look)
+    waiting = true
+  }
+  firstPage().then(() => {
+    lookSoon()
+    new MutationObserver(lookSoon).observe(document.body, { childList: true, subtree: true })
+  })
+}
