@@ -1,6 +1,8 @@
 /// <reference types="vite/client" />
 
-interface ImportMetaEnv extends Readonly<Record<`VITE_${string}`, string | undefined>> {}
+interface ImportMetaEnv {
+  readonly [setting: `VITE_${string}`]: string | undefined
+}
 
 declare module 'virtual:catalogs' {
   /** Every key once; a locale's texts stand in the same order, 0 where the text equals its key. */

@@ -20,14 +20,8 @@ export async function useVisit() {
 }
 
 /** Android's back button closes a dialog, else goes back, and from the home page out of the application. */
-export async function useBackButton() {
+export function useBackButton() {
   if (platform() !== 'android') return
-  let disposed = false
-  let stop: (() => void) | undefined
-  onScopeDispose(() => {
-    disposed = true
-    stop?.()
-  })
-  stop = await onBackButton(() => closeTopDialog() || (baseName() === 'index' ? exitApplication() : router.back()))
-  if (disposed) stop()
+  const listening = onBackButton(() => closeTopDialog() || (baseName() === 'index' ? exitApplication() : router.back()))
+  onScopeDispose(() => listening.then(stop => stop()))
 }
