@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process'
-import { expect, test as base, type Page } from '@playwright/test'
+import { expect, test as base, type Browser, type Page } from '@playwright/test'
 
 /** Every worker has an application and a sample world of its own, put back to its start before each test. */
 export const test = base.extend<{ freshWorld: void }, { application: string }>({
@@ -29,4 +29,12 @@ export async function signIn(page: Page, email: string) {
   const answer = await page.request.post('/oauth/token', { data: { username: email, password: 'password123' } })
   const token = `Bearer ${(await answer.json()).access_token}`
   await page.context().addCookies([{ name: 'auth._token.password_grant', value: encodeURIComponent(token), url: new URL(answer.url()).origin }])
+}
+
+/** A window of its own for somebody else, with a phone's size. */
+export async function openAs(browser: Browser, baseURL: string | undefined, email: string, address: string) {
+  const page = await (await browser.newContext({ baseURL, viewport: { width: 390, height: 844 }, locale: 'hr' })).newPage()
+  await signIn(page, email)
+  await page.goto(address)
+  return page
 }

@@ -1,12 +1,5 @@
-import type { Browser, Page } from '@playwright/test'
-import { expect, signIn, test } from './app'
-
-async function openAs(browser: Browser, baseURL: string | undefined, email: string, address: string) {
-  const page = await (await browser.newContext({ baseURL, viewport: { width: 390, height: 844 }, locale: 'hr' })).newPage()
-  await signIn(page, email)
-  await page.goto(address)
-  return page
-}
+import type { Page } from '@playwright/test'
+import { expect, openAs, signIn, test } from './app'
 
 const dialog = (page: Page) => page.getByRole('dialog')
 

@@ -101,4 +101,12 @@ export function fillNotifications() {
       link,
     })
   }
+  const atWork: [name: string, message: string, link: string, from: number][] = [
+    ['Shop\\NewOrderCreated', 'New order in the club shop', '/admin/orders', account.member],
+    ['NewApplicant', 'Wants to join the club', `/player/${account.applicant}`, account.applicant],
+  ]
+  for (const [i, [name, message, link, from_id]] of atWork.entries()) {
+    const created_at = moment(hoursFromNow(-30 + i * 10))
+    notifications.add({ user_id: account.admin, type: typeOf(name), read_at: null, from_id, created_at, message, link })
+  }
 }
