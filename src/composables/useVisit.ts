@@ -11,9 +11,9 @@ export async function useVisit() {
   const auth = useAuthStore()
   const club = useClubStore()
   await hideSplash()
-  auth.refreshUser().then(() => {
-    if (auth.user) setLocale(auth.user.lang)
-  }).catch(() => undefined)
+  auth.keepFresh().then(isFresh => {
+    if (isFresh && auth.user) setLocale(auth.user.lang)
+  })
   await limitTextZoom()
   if (!club.id) await club.init_club()
   if (!club.id) await router.replace(localePath('/login/club'))

@@ -23,6 +23,11 @@ const entries = {
   },
 }
 
+/** Screens that open one after another within this time are content with one answer. */
+const moment = 5000
+let lastAnswer = 0
+let opening: Promise<boolean> | undefined
+
 const tokenEntry = '_token.password_grant'
 
 export const useAuthStore = defineStore('auth', {
@@ -86,7 +91,19 @@ export const useAuthStore = defineStore('auth', {
       if (!token) return
       const { data } = await http.get('v2/me')
       // An answer that comes after a sign-out, or for the account before this one, is nobody's any more.
-      if (this.token() === token) this.setUser(data.user)
+      if (this.token() !== token) return
+      lastAnswer = Date.now()
+      this.setUser(data.user)
+    },
+
+    /**
+     * For screens that open: memberships, rights and balance may have changed since the last one. Fails
+     * silently; answers whether the back end was asked and answered.
+     */
+    async keepFresh() {
+      if (Date.now() - lastAnswer < moment) return false
+      opening ??= this.refreshUser().then(() => true, () => false).finally(() => (opening = undefined))
+      return opening
     },
 
     setUser(user: SignedInUser) {
