@@ -2,7 +2,7 @@ import { computed, defineAsyncComponent, inject, nextTick, provide, ref, shallow
 import { confirmAction } from './confirmAction'
 import { toast } from './toast'
 import type { CourtDays } from './useCourtDays'
-import { openDialog } from './useDialog'
+import { openDialog, useWayBack } from './useDialog'
 import { useNow } from './useNow'
 import { useRights } from './useRights'
 import { useSave } from './useSave'
@@ -83,7 +83,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
   async function closePane() {
     const { term } = pane.value!
     pane.value = undefined
-    days.reload()
+    if (!days.loading) days.reload()
     await nextTick()
     window.scrollTo({ top: place })
     const above = (term.start_time ?? term.time) - (options.lead?.(term) ?? 0)
@@ -92,6 +92,12 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
       column?.querySelector(`[data-time="${above}"]`)?.scrollIntoView({ behavior: 'smooth' })
     }, 200)
   }
+
+  useWayBack(() => {
+    if (!pane.value) return false
+    closePane()
+    return true
+  })
 
   function run(action: SlotAction, slot: ReservationSlot) {
     const { dialog, ...texts } = options.addPlayer

@@ -1,4 +1,4 @@
-import { computed, markRaw, shallowReactive, watch, type Component, type InjectionKey } from 'vue'
+import { computed, markRaw, onScopeDispose, shallowReactive, watch, type Component, type InjectionKey } from 'vue'
 import { router } from '@/router'
 
 interface OpenDialog {
@@ -49,8 +49,16 @@ watch(() => openDialogs.length > 0, open => {
 let goesBack = false
 router.options.history.listen((_to, _from, { direction }) => void (goesBack = direction === 'back'))
 
+const waysBack = new Set<() => boolean>()
+
+/** For what lies in the place of a page: the way back closes it. `close` answers whether there was something to close. */
+export function useWayBack(close: () => boolean) {
+  waysBack.add(close)
+  onScopeDispose(() => waysBack.delete(close))
+}
+
 // The way back leads out of a dialog first, as phones have taught everybody.
-router.beforeEach(() => !(goesBack && closeTopDialog()))
+router.beforeEach(() => !(goesBack && (closeTopDialog() || [...waysBack].some(close => close()))))
 
 router.afterEach((to, from, failed) => {
   goesBack = false

@@ -1,8 +1,9 @@
-import { ref, shallowRef } from 'vue'
+import { shallowRef } from 'vue'
 import { isRefusal } from '@/app/http'
 import { toast } from '@/composables/toast'
 import { useRecord } from '@/composables/useRecord'
 import { useSave } from '@/composables/useSave'
+import { useShown } from '@/composables/useShown'
 import { CourtReservation } from '@/models/CourtReservation'
 import { ReservationPayment, type PaymentBody } from '@/models/ReservationPayment'
 import type { Person } from '@/models/User'
@@ -28,8 +29,9 @@ interface Attempt {
 /**
  * A booking with its payments, and the one way to pay it or give back. Payments go out side by side; `done`
  * runs once none of them failed. Whatever failed, the booking is read again, so that it shows what was paid.
+ * `changed` runs after every attempt, also when its user has left before the answer came.
  */
-export function useBill(term: () => { id?: number }, done: () => void) {
+export function useBill(term: () => { id?: number }, { changed, done }: { changed: () => void; done: () => void }) {
   const auth = useAuthStore()
   const bill = useRecord(() => (term().id ? term() : undefined), ({ id }) => CourtReservation.include('payments').find(id!))
   const { busy, save } = useSave()
@@ -37,14 +39,16 @@ export function useBill(term: () => { id?: number }, done: () => void) {
   const open = shallowRef<Attempt>()
   /** Who should have paid with the last attempt and has not. */
   const failed = shallowRef<Person[]>([])
-  const isChecking = ref(false)
+  const isShown = useShown()
 
   async function conclude(attempt: Attempt) {
     const { steps, refused, unanswered, success, failure } = attempt
-    if (refused.length || unanswered.length) {
-      await bill.reload()
-      open.value = bill.failed && unanswered.length ? attempt : undefined
-      if (open.value) return
+    if (refused.length || unanswered.length) await bill.reload()
+    changed()
+    open.value = bill.failed && unanswered.length ? attempt : undefined
+    if (open.value) {
+      if (!isShown()) toast.danger('nemaOdgovoraProvjeriteToJePlaeno')
+      return
     }
     if (steps.some(({ userId }) => auth.user && userId === auth.user.id)) auth.refreshUser().catch(() => undefined)
     const booking = bill.record!
@@ -78,11 +82,7 @@ export function useBill(term: () => { id?: number }, done: () => void) {
   }], { success: 'Uspješno ste stornirali uplatu', failure: 'Došlo je do greške. Pokušajte ponovno.' })
 
   /** Asks the booking how the open attempt ended. */
-  async function check() {
-    isChecking.value = true
-    await conclude(open.value!)
-    isChecking.value = false
-  }
+  const check = () => save(() => conclude(open.value!))
 
-  return { bill, busy, pay, reverse, open, failed, check, isChecking }
+  return { bill, busy, pay, reverse, open, failed, check }
 }
