@@ -1,8 +1,12 @@
 // What a fresh clone lacks, installed on the first start or test.
-import { execFileSync, spawnSync } from 'node:child_process'
+import { spawnSync } from 'node:child_process'
 import { existsSync, statSync } from 'node:fs'
 
-export const run = (command, ...args) => execFileSync(command, args, { stdio: 'inherit' })
+/** The command says itself what went wrong; what follows it does not run. */
+export function run(command, ...args) {
+  const { status } = spawnSync(command, args, { stdio: 'inherit' })
+  if (status !== 0) process.exit(status ?? 1)
+}
 
 export function installPackages() {
   const installed = 'node_modules/.package-lock.json'

@@ -3,9 +3,13 @@ import { installPackages, run } from './setup.mjs'
 installPackages()
 const live = process.argv[2] === 'dev'
 if (!live) run('npx', 'vite', 'build', '--bypass-lock', '--logLevel', 'warn')
-const port = process.env.PORT || 4173
-console.log(`
-  http://localhost:${port}
+
+const { createServer, preview } = await import('vite')
+const options = { logLevel: 'warn' }
+try {
+  const server = live ? await (await createServer(options)).listen() : await preview(options)
+  console.log(`
+  http://localhost:${process.env.PORT || 4173}
 
   Sign in with the password "password123" as
     member@example.com      a member            admin@example.com       administrator and trainer
@@ -14,4 +18,8 @@ console.log(`
     blocked@example.com     blocked             newcomer@example.com    without a club
     operator@example.com    platform operator   other@example.com       member of club 2 only
 `)
-run('npx', 'vite', ...(live ? [] : ['preview']), '--bypass-lock', '--logLevel', 'warn')
+  server.bindCLIShortcuts()
+} catch (error) {
+  console.error(error.message)
+  process.exit(1)
+}
