@@ -63,7 +63,7 @@ test('a recorded fee is corrected and deleted', async ({ page }) => {
   await expect(page).toHaveURL('/en/admin/payments')
 
   await page.goBack()
-  await expect(main.getByText('Ljetni kamp')).toBeVisible()
+  await expect(main.locator('.card', { hasText: 'Ljetni kamp' })).toContainText('90,00 €')
   await page.getByRole('button', { name: 'Delete payment' }).click()
   await expect(page.getByText('You have successfully deleted the payment')).toBeVisible()
   await page.goto('/en/admin/payments/1/edit')

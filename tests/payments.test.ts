@@ -107,6 +107,39 @@ test('a member pays his share, then a whole bill whose answer gets lost, and his
   await expect.poll(balance).toBe(45 - share - whole)
 })
 
+test('a payment closed before its answer shows in the day all the same', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto(courtDay(1, 1))
+  const pay = booking(page, 'Dražen Turković').getByRole('button', { name: 'Plati' })
+  await pay.click()
+  await press(page, 'Plati sve')
+  let answer = () => {}
+  const closed = new Promise<void>(resolve => (answer = resolve))
+  await page.route('**/payment', async route => {
+    await closed
+    await route.continue()
+  })
+  await page.getByRole('dialog').getByRole('button', { name: 'Plati', exact: true }).click()
+  await press(page, 'Otkaži')
+  await expect(page.getByRole('dialog')).toBeHidden()
+  answer()
+  await expect(page.getByText('Uspješno ste izvršili plaćanja')).toBeVisible()
+  await expect(pay).toBeHidden()
+})
+
+test('a booking paid by its receipt alone is charged again once the receipt is taken back', async ({ page }) => {
+  await signIn(page, 'cashier@example.com')
+  await page.goto('/courts')
+  await page.getByRole('link', { name: 'Teren 4' }).click()
+  const slot = booking(page, 'Ines Habulin')
+  await slot.getByRole('button', { name: 'Plaćeno' }).click()
+  await page.getByRole('button', { name: 'Broj fiskalnog računa: 1043-1-1' }).click()
+  await press(page, 'Obriši uplatu')
+  await expect(page.getByRole('heading', { name: 'Naplata termina' })).toBeVisible()
+  await page.goBack()
+  await expect(slot.getByRole('button', { name: 'Naplati' })).toBeVisible()
+})
+
 test('a player who did not pay is blocked with a message, and let in again', async ({ page, browser, baseURL }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto(courtDay(1, -3))
