@@ -184,7 +184,7 @@ function fillPeople() {
     addPerson(id, standing, { first_name, last_name, gender, image: `/images/face/${gender}/${age}/${id}.svg`, ...born(age, id * 17), ...fields })
   }
 
-  known(account.operator, 'Damir Vugrinec', 'M', 48, { [portalClubId]: as('member', { admin: true }) }, { email: 'operator@example.com' })
+  known(account.operator, 'Damir Vugrinec', 'M', 48, { 1: as('member', { cashier: true }), [portalClubId]: as('member', { admin: true }) }, { email: 'operator@example.com' })
   known(account.support, 'Renata Bračun', 'F', 37, { [portalClubId]: as('member') }, { email: 'support@example.com' })
   known(account.admin, 'Lidija Kranjčec', 'F', 44, { 1: as('member', { admin: true }), 3: as('member', { admin: true }) }, { email: 'admin@example.com', lang: 'en' })
   known(account.cashier, 'Mladen Fuček', 'M', 58, { 1: as('member', { cashier: true }) }, { email: 'cashier@example.com', ...born(58, 0) })
