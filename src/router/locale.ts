@@ -31,7 +31,9 @@ function switchLocale(code: LocaleCode) {
   locale.value = code
   useUserPreferenceStore().setLanguage(code)
   const { user } = useAuthStore()
-  if (user && user.lang !== code) http.post('/v2/me/set-locale', { locale: code }).catch(() => undefined)
+  if (!user || user.lang === code) return
+  user.lang = code
+  http.post('/v2/me/set-locale', { locale: code }).catch(() => undefined)
 }
 
 /** Switches the interface language and moves to the page's address in it. */

@@ -1,10 +1,14 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { createMemoryHistory, createRouter } from 'vue-router'
-import { beforeEach, expect, it } from 'vitest'
-import { locale } from '@/app/i18n'
-import { localePath } from './locale'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { router as ownRouter } from '.'
+import { localePath, setLocale } from './locale'
 import { pageAt } from './pages'
 import { tableOf } from './table'
+import { http } from '@/app/http'
+import { locale } from '@/app/i18n'
+import type { SignedInUser } from '@/models/User'
+import { useAuthStore } from '@/store/auth'
 
 beforeEach(() => setActivePinia(createPinia()))
 
@@ -53,4 +57,12 @@ it.each([
   expect(localePath(path, 'hr')).toBe(croatian)
   locale.value = 'hr'
   expect(localePath(path)).toBe(croatian)
+})
+
+it('the account learns of every change of language, also of the one back', async () => {
+  useAuthStore().$patch({ user: { id: 1, lang: 'hr' } as SignedInUser, loggedIn: true })
+  vi.spyOn(ownRouter, 'replace').mockResolvedValue(undefined)
+  const post = vi.spyOn(http, 'post').mockResolvedValue({})
+  for (const code of ['de', 'de', 'hr']) await setLocale(code)
+  expect(post.mock.calls.map(([, body]) => body)).toEqual([{ locale: 'de' }, { locale: 'hr' }])
 })

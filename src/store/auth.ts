@@ -98,10 +98,10 @@ export const useAuthStore = defineStore('auth', {
 
     /**
      * For screens that open: memberships, rights and balance may have changed since the last one. Fails
-     * silently; answers whether the back end was asked and answered.
+     * silently; answers whether the user is as the back end knows him.
      */
     async keepFresh() {
-      if (Date.now() - lastAnswer < moment) return false
+      if (Date.now() - lastAnswer < moment) return true
       opening ??= this.refreshUser().then(() => true, () => false).finally(() => (opening = undefined))
       return opening
     },
