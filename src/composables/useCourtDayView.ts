@@ -83,6 +83,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
   async function closePane() {
     const { term } = pane.value!
     pane.value = undefined
+    // A payment has asked for the day already.
     if (!days.loading) days.reload()
     await nextTick()
     window.scrollTo({ top: place })
