@@ -9,6 +9,9 @@ const courtDay = (court: number, daysAhead: number) => {
 const booking = (page: Page, player: string) => page.locator('.slot-box', { hasText: player })
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
+/** The main button names what it charges. */
+const charge = (page: Page) => page.getByRole('button', { name: /^Naplati\s\d+,\d\d\s€$/ }).click()
+
 async function openAs(browser: Browser, baseURL: string, email: string) {
   const page = await browser.newPage({ baseURL })
   await signIn(page, email)
@@ -20,28 +23,28 @@ test('a cashier charges one player, then the rest, and reverses a payment', asyn
   await page.goto(courtDay(1, -1))
   const [jelena, luka] = ['Jelena Valentić', 'Luka Žagar'].map(name => page.locator('.line', { hasText: name }))
   const slot = booking(page, 'Luka Žagar')
-  const charge = slot.getByRole('button', { name: 'Naplati' })
+  const opener = slot.getByRole('button', { name: 'Naplati' })
 
-  await charge.click()
+  await opener.click()
   await press(page, 'Naplati')
   await expect(page.getByText('Odabrite barem jednog platitelja')).toBeVisible()
   await jelena!.getByRole('button', { name: 'Odaberi' }).click()
   await page.getByLabel('Broj fiskalnog računa').fill('7-1-1')
-  await press(page, 'Naplati')
+  await charge(page)
 
-  await charge.click()
+  await opener.click()
   await expect(page.getByRole('heading', { name: 'Djelomično plaćeno' })).toBeVisible()
   await expect(page.getByLabel('Broj fiskalnog računa')).toHaveValue('')
   await press(page, 'Akontacija')
   await luka!.getByRole('button', { name: 'Odaberi' }).click()
-  await press(page, 'Naplati')
+  await charge(page)
 
   await slot.getByRole('button', { name: 'Plaćeno' }).click()
   await expect(page.getByRole('heading', { name: 'Plaćeno!' })).toBeVisible()
   await expect(jelena!).toContainText(/Gotovina: \d+,\d\d\s€.*Broj fiskalnog računa: 7-1-1/)
   await expect(luka!).toContainText('Akontacijski:')
   await luka!.getByRole('button', { name: 'Storniraj' }).click()
-  await expect(charge).toBeVisible()
+  await expect(opener).toBeVisible()
 })
 
 test('a split bill says whose payment failed, and charges only that one again', async ({ page }) => {
@@ -57,11 +60,11 @@ test('a split bill says whose payment failed, and charges only that one again', 
     if (request.method() === 'POST' && request.url().endsWith('/payment')) sent.push(request.postDataJSON().player.display_name)
   })
   await page.route('**/payment', route => (route.request().postData()!.includes('"player":{"id":32,') ? route.abort() : route.continue()))
-  await press(page, 'Naplati')
+  await charge(page)
   await expect(page.getByRole('alert').filter({ hasText: 'Nije plaćeno' })).toHaveText('Nije plaćeno: Luka Žagar')
   await expect(page.getByLabel('Napomena')).toHaveValue('Liga')
   await page.unroute('**/payment')
-  await press(page, 'Naplati')
+  await charge(page)
   await expect(slot.getByRole('button', { name: 'Plaćeno' })).toBeVisible()
   expect(sent).toEqual(['Jelena Valentić', 'Luka Žagar', 'Luka Žagar'])
 })
