@@ -2,14 +2,8 @@ import { shallowRef, watch } from 'vue'
 import type { RouteLocationNormalized } from 'vue-router'
 import { router } from '@/router'
 
-export interface Failure {
-  message: string
-  /** The address that could not be shown. */
-  address: string
-}
-
-/** What keeps the current page from being shown; the root view shows the error page while it is set. */
-export const failure = shallowRef<Failure>()
+/** The address that could not be shown; the root view shows the error page while there is one. */
+export const failedAddress = shallowRef<string>()
 
 const reloadedFor = 'reloaded-for'
 
@@ -25,10 +19,10 @@ export function pageFailed(error: Error, to: RouteLocationNormalized) {
     location.assign(to.fullPath)
     return
   }
-  failure.value = { message: error.message, address: to.fullPath }
+  failedAddress.value = to.fullPath
 }
 
 watch(router.currentRoute, () => {
   sessionStorage.removeItem(reloadedFor)
-  failure.value = undefined
+  failedAddress.value = undefined
 })

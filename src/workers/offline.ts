@@ -37,7 +37,8 @@ async function networkFirst(request: Request) {
   try {
     return await fromNetwork(request)
   } catch (failure) {
-    const copy = await caches.match(request)
+    // Every page starts from the same file, so the one of the start address opens them all.
+    const copy = await caches.match(request) ?? (request.mode === 'navigate' ? await caches.match(startAddress) : undefined)
     if (copy) return copy
     throw failure
   }
