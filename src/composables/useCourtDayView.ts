@@ -28,6 +28,8 @@ export interface CourtDayView {
   marksBooker: ComputedRef<boolean>
   /** The booking that is being cancelled. */
   cancelling: Readonly<Ref<number>>
+  /** A booking is being changed. */
+  busy: Readonly<Ref<boolean>>
   book: (court: PlayingCourt) => void
   run: (action: SlotAction, slot: ReservationSlot) => void
   removePlayer: (slot: ReservationSlot, index: number) => void
@@ -46,7 +48,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
 }) {
   const club = useClubStore()
   const { user, isAdmin, isStaff, isTrainer } = useRights()
-  const { save } = useSave()
+  const { busy, save } = useSave()
 
   const cancelling = ref(0)
   const pane = shallowRef<{ view: Component; term: ReservationSlot }>()
@@ -122,6 +124,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     showsStaffButtons: computed(options.showsStaffButtons ?? (() => true)),
     marksBooker: computed(options.marksBooker ?? (() => false)),
     cancelling,
+    busy,
     book,
     run,
     removePlayer,

@@ -13,3 +13,11 @@ export function named<T extends { display_name?: string }>(people: readonly T[],
   const part = text.trim().toLowerCase()
   return people.filter(({ display_name }) => !display_name || display_name.toLowerCase().includes(part))
 }
+
+interface Side {
+  players: readonly { id: number }[]
+}
+
+/** Whether somebody of a team is on one of the sides already. */
+export const playsIn = (team: Side, sides: readonly Side[]) =>
+  sides.some(({ players }) => players.some(({ id }) => team.players.some(player => player.id === id)))
