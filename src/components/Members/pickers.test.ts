@@ -97,8 +97,8 @@ describe('adding a player to a booking', () => {
     expect(asked.filter(url => url.startsWith('v2/team'))).toEqual([expect.stringContaining(`filter[number_of_players]=${size}`)])
   })
 
-  it('adds him once when the first try fails', async () => {
-    answers = [['v2/reservation/5', booking(1)], ['v2/team', { data: [team(9)], meta: { total: 1, last_page: 1 } }]]
+  it('adds somebody who does not play yet, and once when the first try fails', async () => {
+    answers = [['v2/reservation/5', booking(1)], ['v2/team', { data: [team(1), team(9)], meta: { total: 2, last_page: 1 } }]]
     const save = vi.spyOn(http, 'request').mockRejectedValueOnce(new Error('offline')).mockResolvedValue({ data: {} })
     const dialog = await show(ModalMembers, { title: '', reservation: { id: 5 } })
     await dialog.find('button.line').trigger('click')
