@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { http } from '@/app/http'
 import type { CourtDay, PlayingCourt } from '@/models/PlayingCourt'
+import { useAuthStore } from '@/store/auth'
 import { useBooking } from './useBooking'
 
 const dayWith = (taken: number[] = []): CourtDay =>
@@ -36,4 +37,21 @@ it('gives up what others took meanwhile, and nothing when that can’t be known'
   await refresh()
   expect(times(chosen.value)).toEqual([1050])
   expect(get).toHaveBeenLastCalledWith('v2/court/2?date=2030-06-01')
+})
+
+it('counts as made when only the answer got lost', async () => {
+  setActivePinia(createPinia())
+  useAuthStore().$patch({ user: { id: 6, club_member: {}, team: { id: 6 } } } as never)
+  const day = dayWith()
+  const { toggle, save } = useBooking(court, '2030-06-01', day)
+  toggle(day[1000]!)
+  toggle(day[1050]!)
+  const lost = new Error('offline')
+  vi.spyOn(http, 'request').mockRejectedValue(lost)
+  const bookedBy = (id: number) => Object.fromEntries(Object.entries(dayWith([1000, 1050])).map(([time, slot]) => [time, { ...slot, created_by: { id } }]))
+  const get = vi.spyOn(http, 'get').mockRejectedValueOnce(lost).mockResolvedValueOnce({ data: { parsed_reservations: bookedBy(9) } })
+  await expect(save()).rejects.toBe(lost)
+  await expect(save()).rejects.toBe(lost)
+  get.mockResolvedValueOnce({ data: { parsed_reservations: bookedBy(6) } })
+  await expect(save()).resolves.toBeUndefined()
 })

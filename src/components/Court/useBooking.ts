@@ -30,26 +30,43 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
     chosen.value = booked.value.includes(slot) ? chosen.value.filter(other => other !== slot) : earliestFirst([...chosen.value, slot])
   }
 
+  const askDay = () => PlayingCourt.query().params({ date }).find(court.id).then(fresh => fresh.parsed_reservations, () => undefined)
+
   /** Others book meanwhile: what they took can't stay chosen. */
   async function refresh() {
-    const fresh = await PlayingCourt.query().params({ date }).find(court.id).catch(() => undefined)
+    const fresh = await askDay()
     if (!fresh) return
-    day.value = fresh.parsed_reservations
+    day.value = fresh
     chosen.value = chosen.value.flatMap(({ time }) => {
       const slot = day.value[time]
       return slot?.id === 0 ? [slot] : []
     })
   }
 
-  const save = () => new CourtReservation(reservationBody({
-    date,
-    courtId: court.id,
-    chosen: chosen.value,
-    party: party.value,
-    note: note.value,
-    repeat: repeat.value || 0,
-    everyOtherWeek: everyOtherWeek.value,
-  }, user.value!.team as Team)).save()
+  /** Whether the chosen slots are a booking of this user by now. */
+  async function isMade() {
+    const fresh = await askDay()
+    const slots = chosen.value.map(({ time }) => fresh?.[time])
+    return slots.every(slot => slot?.id && slot.id === slots[0]?.id && slot.created_by?.id === user.value!.id)
+  }
+
+  async function save() {
+    const body = reservationBody({
+      date,
+      courtId: court.id,
+      chosen: chosen.value,
+      party: party.value,
+      note: note.value,
+      repeat: repeat.value || 0,
+      everyOtherWeek: everyOtherWeek.value,
+    }, user.value!.team as Team)
+    try {
+      await new CourtReservation(body).save()
+    } catch (error) {
+      // Only the answer may have got lost; a second try is then refused for the user's own booking.
+      if (!await isMade()) throw error
+    }
+  }
 
   return {
     chosen, party, note, repeat, everyOtherWeek, booked, toggle, refresh, save,
