@@ -68,7 +68,7 @@ test('the start page shows the next bookings; a partner leaves once that is save
 
 test('an administrator cancels several bookings of one court, not those that the filter hides', async ({ page }) => {
   await signIn(page, 'admin@example.com')
-  await page.goto('/player/6/reservation')
+  await page.goto('/en/player/6/reservation')
   const rows = page.getByRole('checkbox')
   await expect(page.getByText('Total bookings: 25')).toBeVisible()
   await press(page, 'Mark all')
