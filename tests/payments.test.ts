@@ -123,7 +123,7 @@ test('a payment closed before its answer shows in the day all the same', async (
     await route.continue()
   })
   await page.getByRole('dialog').getByRole('button', { name: 'Plati', exact: true }).click()
-  await press(page, 'Otkaži')
+  await page.getByRole('dialog').getByRole('button', { name: 'Otkaži' }).click()
   await expect(page.getByRole('dialog')).toBeHidden()
   answer()
   await expect(page.getByText('Uspješno ste izvršili plaćanja')).toBeVisible()
