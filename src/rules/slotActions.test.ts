@@ -29,7 +29,7 @@ describe('a booking offers', () => {
     ['staff when it has a receipt only', cashier, { payment_invoice: '1-1' }, today, '17:00', ['add', 'cancel', 'settled']],
     ['staff when nobody plays in it yet', cashier, { players: [], category: { name: 'Liga' } }, yesterday, '17:00', ['add', 'cancel']],
     ['a player', member, {}, tomorrow, '17:00', ['cancel', 'pay']],
-    ['a player past the hours in which he may cancel', member, { from: '2026-06-02T10:00:00Z' }, tomorrow, '17:00', ['pay']],
+    ['a player past the hours in which he may cancel', member, { from: new Date('2026-06-02T10:00').toISOString() }, tomorrow, '17:00', ['pay']],
     ['a player who booked alone', member, { players: people(6) }, tomorrow, '17:00', ['add', 'cancel', 'pay']],
     ['a player when it is paid', member, { is_paid: true }, tomorrow, '17:00', []],
     ['somebody else', { ...member, id: 8 }, {}, tomorrow, '17:00', []],
