@@ -1,0 +1,29 @@
+import { AxeBuilder } from '@axe-core/playwright'
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './app'
+
+async function faults(page: Page) {
+  await page.waitForLoadState('networkidle')
+  // Pages fade in, and half faded texts have too little contrast.
+  await page.waitForTimeout(600)
+  const { violations } = await new AxeBuilder({ page }).analyze()
+  return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ target }) => target).join(', ')}`)
+}
+
+test('screen readers and weak eyes get along with the sign-in page', async ({ page }) => {
+  await page.goto('/login')
+  expect(await faults(page)).toEqual([])
+})
+
+test('they get along with what members open most, and with the booking dialog', async ({ page }) => {
+  test.slow()
+  await signIn(page, 'member@example.com')
+  for (const address of ['/', '/reservation', '/messages', '/notification', '/player/6/payments', '/courts']) {
+    await page.goto(address)
+    expect(await faults(page), address).toEqual([])
+  }
+  await page.getByRole('button', { name: 'Sljedeći dan' }).click()
+  await page.getByRole('button', { name: 'Rezerviraj' }).first().click()
+  await expect(page.getByRole('dialog')).toBeVisible()
+  expect(await faults(page)).toEqual([])
+})
