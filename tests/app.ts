@@ -4,7 +4,7 @@ import { expect, test as base, type Browser, type Page } from '@playwright/test'
 /** Every worker has an application and a sample world of its own, put back to its start before each test. */
 export const test = base.extend<{ freshWorld: void }, { application: string }>({
   application: [async ({}, use, worker) => {
-    const port = 4300 + worker.parallelIndex
+    const port = Number(process.env.TEST_PORT || 4300) + worker.parallelIndex
     const server = spawn('npx', ['vite', 'preview', '--bypass-lock', '--logLevel', 'warn'], {
       env: { ...process.env, PORT: String(port) },
       stdio: ['ignore', 'ignore', 'inherit'],
