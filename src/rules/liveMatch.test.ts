@@ -1,0 +1,126 @@
+import { describe, expect, it } from 'vitest'
+import {
+  cancelTieBreak, continued, decisions, ends, finishSet, finishTiebreak, isUnderWay, newMatch, pointActions, pointCall, serveMarks,
+  setsSoFar, startTiebreak, tieBreakPoints, type LiveMatchState, type Side,
+} from './liveMatch'
+
+const begun = (more: Partial<LiveMatchState> = {}): LiveMatchState => ({ ...newMatch(), whoServing: 0, activeTab: 1, ...more })
+const score = (state: LiveMatchState, ...points: Side[]) => points.reduce(pointActions.simplePoint, state)
+const game = (state: LiveMatchState, side: Side) => score(state, side, side, side, side)
+const games = (state: LiveMatchState, first: number, second: number) => {
+  let after = state
+  for (let i = 0; i < Math.max(first, second); i++) {
+    if (i < first) after = game(after, 0)
+    if (i < second) after = game(after, 1)
+  }
+  return after
+}
+const calls = (state: LiveMatchState) => `${pointCall(state, 0)}:${pointCall(state, 1)}`
+
+describe('a match as the umpire scores it', () => {
+  it('goes through advantage, tie-breaks and a match tie-break to its end', () => {
+    let match = score(begun(), 0, 1, 0, 1, 0, 1)
+    expect(calls(match)).toBe('40:40')
+    match = score(match, 0)
+    expect(calls(match)).toBe('AD:40')
+    match = score(match, 1, 1)
+    expect(calls(match)).toBe('40:AD')
+    match = score(match, 1)
+    expect(match).toMatchObject({ sets: [[0, 1]], gemOver: 1, whoServing: 1, firstPlayerPoints: 0, secondPlayerPoints: 0 })
+
+    match = games(match, 6, 5)
+    expect(match.sets).toEqual([[6, 6]])
+    expect(decisions(match)).toEqual({ finishMatch: false, finishSet: false, startTiebreak: true, finishTiebreak: false })
+    expect(match.whoServing).toBe(0)
+    match = startTiebreak(match)
+    const servers: unknown[] = []
+    for (const side of [1, 1, 0, 0, 1, 1, 1, 0, 0, 0, 1, 1] as const) {
+      servers.push(match.whoServing)
+      match = score(match, side)
+    }
+    expect(servers).toEqual([0, 1, 1, 0, 0, 1, 1, 0, 0, 1, 1, 0])
+    expect(calls(match)).toBe('5:7')
+    match = finishTiebreak(match)
+    expect(match).toMatchObject({ sets: [[6, 7], [0, 0]], whoServing: 1, isTieBreak: false, firstPlayerPoints: 0, secondPlayerPoints: 0 })
+    expect([tieBreakPoints(match, 0, 0), tieBreakPoints(match, 0, 1), tieBreakPoints(match, 1, 0)]).toEqual([5, 7, undefined])
+
+    match = games(match, 6, 4)
+    expect(decisions(match)).toMatchObject({ finishMatch: true, finishSet: true, startTiebreak: false })
+    match = startTiebreak(finishSet(match))
+    for (let i = 0; i < 8; i++) match = score(match, 0, 1)
+    expect(decisions(match)).toEqual({ finishMatch: false, finishSet: false, startTiebreak: false, finishTiebreak: false })
+    match = finishTiebreak(score(match, 0, 0))
+    expect(match.sets).toEqual([[6, 7], [6, 4], [1, 0], [0, 0]])
+    expect(match.tieBreak).toEqual([[5, 7], [0, 0], [10, 8], [0, 0], [0, 0]])
+    expect(decisions(match).finishMatch).toBe(true)
+  })
+
+  it('gives a closed tie-break to the side that leads, whoever won its last point', () => {
+    const closed = finishTiebreak(score(startTiebreak(begun({ sets: [[6, 6]] })), 0, 0, 0, 0, 0, 0, 0, 1))
+    expect(closed.sets[0]).toEqual([7, 6])
+  })
+
+  it('has five sets at most', () => {
+    const fifth = begun({ sets: [[6, 0], [0, 6], [6, 0], [0, 6], [6, 6]] })
+    expect(finishTiebreak(score(startTiebreak(fifth), 1)).sets).toHaveLength(5)
+    expect(decisions(game(fifth, 0)).finishSet).toBe(false)
+  })
+
+  it('takes a cancelled tie-break back whole', () => {
+    const before = begun({ sets: [[3, 3]], whoServing: 1 })
+    expect(cancelTieBreak(score(startTiebreak(before), 0, 0, 1))).toMatchObject({ ...before, serverAfterTieBreak: 1, wonPoint: 1, actionType: 'simple1' })
+  })
+
+  it.each([
+    ['an ace', 'serveAce', 1, { points: [0, 1], actionType: 'ace' }],
+    ['a double fault', 'serveFault', 1, { points: [1, 0], actionType: 'serveFault' }],
+    ['a winner', 'winner', 0, { points: [1, 0], actionType: 'winner0' }],
+    ['a forced error', 'forcedError', 0, { points: [0, 1], actionType: 'forcedError0' }],
+    ['an unforced error', 'unforcedError', 1, { points: [1, 0], actionType: 'unforcedError1' }],
+  ] as const)('credits %s on the second serve, and the first serve is next', (_, action, side, { points, actionType }) => {
+    const second = pointActions.serveFault(begun({ whoServing: 1 }), 1)
+    expect([second.firstPlayerPoints, second.secondPlayerPoints, serveMarks(second, 1)]).toEqual([0, 0, 1])
+    const after = pointActions[action](second, side)
+    expect([after.firstPlayerPoints, after.secondPlayerPoints]).toEqual(points)
+    expect(after).toMatchObject({ actionType, wonPoint: points[0] ? 0 : 1 })
+    expect([serveMarks(after, 0), serveMarks(after, 1)]).toEqual([0, 2])
+  })
+})
+
+describe('where a match stands', () => {
+  it.each([
+    ['no state', null, false],
+    ['started', newMatch(), false],
+    ['a point', score(begun(), 1), true],
+    ['a set before the broadcast', { ...newMatch(), sets: [[6, 3]] }, true],
+  ] as [string, LiveMatchState | null, boolean][])('%s', (_, state, expected) => expect(isUnderWay(state)).toBe(expected))
+
+  it('begins with the sets that were played, up to the first gap', () => {
+    expect(setsSoFar([[6, 3], [2, 1], [0, 0]])).toEqual([[6, 3], [2, 1]])
+    expect(setsSoFar([[6, 3], [0, 0], [4, 2]])).toEqual([[6, 3]])
+    expect(setsSoFar([[0, 0], [1, 0], [0, 0]])).toEqual([[0, 0]])
+  })
+
+  it('goes on after a rally that was kept while it was still marked', () => {
+    expect(continued({ ...begun(), activeTab: 2, actionType: 'winner0' })).toMatchObject({ activeTab: 1, actionType: '' })
+    expect(continued({ ...begun(), activeTab: 2 }).activeTab).toBe(2)
+  })
+})
+
+describe('the sides as the umpire sees them', () => {
+  const turned = (total: number, more: Partial<LiveMatchState> = {}, isSwapped = false) => ends(begun({ sets: [[total, 0]], ...more }), isSwapped).point
+
+  it('change after the first game and every second one, and turn round when he turns them', () => {
+    expect([0, 1, 2, 3, 4, 68].map(total => turned(total))).toEqual([false, true, true, false, false, false])
+    expect([0, 1].map(total => turned(total, {}, true))).toEqual([true, false])
+  })
+
+  it('keep the serve where the server stands', () => {
+    expect([0, 1, 2, 3, 4].map(total => turned(total, { isAdvanced: true }))).toEqual([false, false, true, true, false])
+  })
+
+  it('change every six points of a tie-break, also when one is taken back', () => {
+    const after = (points: number) => turned(12, { isTieBreak: true, firstPlayerPoints: points })
+    expect([5, 6, 11, 12, 5].map(after)).toEqual([false, true, true, false, false])
+  })
+})

@@ -1,0 +1,178 @@
+/** 0 is the side that the match names first. */
+export type Side = 0 | 1
+export type Pair = [number, number]
+
+/** What an umpire's scoring says of a match. The back end keeps it as sent and hands it to everybody who watches. */
+export interface LiveMatchState {
+  /** Serves and rallies are entered one by one, not only who won the point. */
+  isAdvanced: boolean
+  /** User id of whoever began. */
+  umpire: number | null
+  /** The umpire's step: 0 who serves first, 1 the point or the serve, 2 how the rally ended. */
+  activeTab: 0 | 1 | 2
+  /** The last action, such as "winner1", while the umpire sees it marked. */
+  actionType: string
+  pause: boolean
+  /** Who won the last game. */
+  gemOver: Side | null
+  whoServing: Side | null
+  showComments: boolean
+  /** Who served the first point of the last tie-break. */
+  serverAfterTieBreak: Side | null
+  wonPoint: Side | null
+  /** 1: the first serve was a fault. */
+  firstServe: 0 | 1
+  firstPlayerPoints: number
+  secondPlayerPoints: number
+  /** Games in each set; the last one is being played. */
+  sets: Pair[]
+  isTieBreak: boolean
+  /** Points of each set's tie-break, 0:0 where there was none. */
+  tieBreak: Pair[]
+}
+
+const mostSets = 5
+
+export const newMatch = (): LiveMatchState => ({
+  isAdvanced: false,
+  umpire: null,
+  activeTab: 0,
+  actionType: '',
+  pause: false,
+  gemOver: null,
+  whoServing: null,
+  showComments: true,
+  serverAfterTieBreak: null,
+  wonPoint: null,
+  firstServe: 0,
+  firstPlayerPoints: 0,
+  secondPlayerPoints: 0,
+  sets: [[0, 0]],
+  isTieBreak: false,
+  tieBreak: Array.from({ length: mostSets }, (): Pair => [0, 0]),
+})
+
+const opponent = (side: Side): Side => (side ? 0 : 1)
+const isLevel = ([first, second]: Pair) => first === second
+const isPlayed = ([first, second]: Pair) => first > 0 || second > 0
+const oneMore = ([first, second]: Pair, side: Side): Pair => (side ? [first, second + 1] : [first + 1, second])
+const currentSet = ({ sets }: LiveMatchState) => sets.length - 1
+const pointsOf = (state: LiveMatchState): Pair => [state.firstPlayerPoints, state.secondPlayerPoints]
+const noPoints = { firstPlayerPoints: 0, secondPlayerPoints: 0 }
+const withPair = (pairs: Pair[], place: number, pair: Pair) => pairs.map((old, i) => (i === place ? pair : old))
+const withGame = (state: LiveMatchState, side: Side) => withPair(state.sets, currentSet(state), oneMore(state.sets.at(-1)!, side))
+
+/** A point or a game has been scored; before that a match may begin anew. */
+export const isUnderWay = (state: LiveMatchState | null | undefined) =>
+  Boolean(state && (isPlayed(pointsOf(state)) || isPlayed(state.sets?.[0] ?? [0, 0])))
+
+/** The sets that a match already stands at when the umpire begins: as far as they were played. */
+export function setsSoFar(entered: readonly Pair[]): Pair[] {
+  const end = entered.findIndex(set => !isPlayed(set))
+  const played = entered.slice(0, end < 0 ? undefined : end).map((set): Pair => [...set])
+  return played.length ? played : [[0, 0]]
+}
+
+/** Four points and two ahead win the game, outside a tie-break. */
+function awardGame(state: LiveMatchState): LiveMatchState {
+  const points = pointsOf(state)
+  const winner = ([0, 1] as const).find(side => points[side] > 3 && points[side] > points[opponent(side)] + 1)
+  if (state.isTieBreak || winner === undefined) return state
+  return { ...state, ...noPoints, gemOver: winner, sets: withGame(state, winner), whoServing: opponent(state.whoServing!) }
+}
+
+function point(state: LiveMatchState, side: Side, actionType: string): LiveMatchState {
+  const [firstPlayerPoints, secondPlayerPoints] = oneMore(pointsOf(state), side)
+  const scored = { ...state, firstPlayerPoints, secondPlayerPoints, wonPoint: side, firstServe: 0 as const, actionType }
+  if (!state.isTieBreak) return awardGame(scored)
+  const tieBreak = withPair(state.tieBreak, currentSet(state), [firstPlayerPoints, secondPlayerPoints])
+  const isServeOver = (firstPlayerPoints + secondPlayerPoints) % 2 === 1
+  return { ...scored, tieBreak, whoServing: isServeOver ? opponent(state.whoServing!) : state.whoServing }
+}
+
+/** What an umpire enters. The side is the one that won the point, served, hit the winner or made the error. */
+export const pointActions = {
+  simplePoint: (state: LiveMatchState, side: Side) => point(state, side, `simple${side}`),
+  serveAce: (state: LiveMatchState, server: Side) => point(state, server, 'ace'),
+  serveFault: (state: LiveMatchState, server: Side): LiveMatchState =>
+    state.firstServe ? point(state, opponent(server), 'serveFault') : { ...state, firstServe: 1, actionType: 'serveFault' },
+  winner: (state: LiveMatchState, side: Side) => point(state, side, `winner${side}`),
+  forcedError: (state: LiveMatchState, side: Side) => point(state, opponent(side), `forcedError${side}`),
+  unforcedError: (state: LiveMatchState, side: Side) => point(state, opponent(side), `unforcedError${side}`),
+}
+export type PointAction = keyof typeof pointActions
+
+/** What the umpire may decide now. All of it waits for the end of a game, but for the end of a tie-break. */
+export function decisions(state: LiveMatchState) {
+  const games = state.sets.at(-1)!
+  const isBetweenGames = !state.isTieBreak && !isPlayed(pointsOf(state))
+  return {
+    finishMatch: isBetweenGames && (!isLevel(games) || !isPlayed(games)),
+    finishSet: isBetweenGames && !isLevel(games) && state.sets.length < mostSets,
+    startTiebreak: isBetweenGames && isLevel(games),
+    finishTiebreak: state.isTieBreak && !isLevel(state.tieBreak[currentSet(state)]!),
+  }
+}
+
+export const finishSet = (state: LiveMatchState): LiveMatchState => ({ ...state, sets: [...state.sets, [0, 0]] })
+
+export const startTiebreak = (state: LiveMatchState): LiveMatchState => ({ ...state, isTieBreak: true, serverAfterTieBreak: state.whoServing })
+
+/** The set goes to whoever leads, and the next one opens. */
+export function finishTiebreak(state: LiveMatchState): LiveMatchState {
+  const [first, second] = state.tieBreak[currentSet(state)]!
+  const sets = withGame(state, first > second ? 0 : 1)
+  return {
+    ...state,
+    ...noPoints,
+    isTieBreak: false,
+    whoServing: opponent(state.serverAfterTieBreak!),
+    sets: sets.length < mostSets ? [...sets, [0, 0]] : sets,
+  }
+}
+
+export const cancelTieBreak = (state: LiveMatchState): LiveMatchState => ({
+  ...state,
+  ...noPoints,
+  isTieBreak: false,
+  tieBreak: withPair(state.tieBreak, currentSet(state), [0, 0]),
+  whoServing: state.serverAfterTieBreak,
+})
+
+/** How a match goes on from a state that was kept: nothing is marked, and a rally that has ended is over. */
+export const continued = (kept: LiveMatchState): LiveMatchState =>
+  ({ ...kept, actionType: '', activeTab: kept.actionType && kept.activeTab ? 1 : kept.activeTab })
+
+/**
+ * Whether the sides stand the other way round for the umpire, who sits still while they change ends.
+ * `isSwapped`: he himself turned them round.
+ */
+export function ends(state: LiveMatchState, isSwapped: boolean) {
+  const quarter = state.sets.flat().reduce((sum, games) => sum + games, 0) % 4
+  const isTurned = quarter === 1 || quarter === 2
+  const tieBreakPoints = state.isTieBreak ? state.firstPlayerPoints + state.secondPlayerPoints : 0
+  const changes = Math.floor(tieBreakPoints / 6) + (state.isAdvanced ? Math.ceil(tieBreakPoints / 2) : 0)
+  // The panel of the serve stands where the server does, who changes with every game.
+  const isServerLeft = quarter < 2
+  return {
+    point: (state.isAdvanced ? isServerLeft === isSwapped : isTurned !== isSwapped) !== (changes % 2 === 1),
+    rally: isTurned !== isSwapped,
+  }
+}
+
+/** What the umpire calls: 0, 15, 30, 40 and the advantage, or the plain count of a tie-break. */
+export function pointCall(state: LiveMatchState, side: Side) {
+  const points = pointsOf(state)
+  if (state.isTieBreak) return String(points[side])
+  if (points[side] > 3) return points[side] > points[opponent(side)] ? 'AD' : '40'
+  return ['0', '15', '30', '40'][points[side]]!
+}
+
+/** A side's tie-break points of a set, where it had one. */
+export function tieBreakPoints({ tieBreak }: Pick<LiveMatchState, 'tieBreak'>, set: number, side: Side) {
+  const points = tieBreak?.[set]
+  return points && isPlayed(points) ? points[side] : undefined
+}
+
+/** Balls that the server still has: two before the first serve, one before the second. */
+export const serveMarks = ({ whoServing, firstServe }: LiveMatchState, side: Side) => (whoServing === side ? 2 - firstServe : 0)
