@@ -126,6 +126,11 @@ export class Call {
     return Object.assign(Object.create(this) as Call, { filters })
   }
 
+  /** The same asker with another body, for records that come many at once. */
+  sending(body: Body): Call {
+    return Object.assign(Object.create(this) as Call, { body })
+  }
+
   /** Works something out once for the whole call, such as a ranking that every row of a list needs. */
   once<T>(key: string, work: () => T): T {
     if (!this.remembered.has(key)) this.remembered.set(key, work())

@@ -162,7 +162,7 @@ function rowOf<R extends Row>(resource: Resource<R>, call: Call): R {
   return inPlace ? row : fail(404, 'Not found')
 }
 
-function create<R extends Row>(resource: Resource<R>, call: Call) {
+export function create<R extends Row>(resource: Resource<R>, call: Call) {
   const parents = Object.fromEntries(Object.entries(call.path).map(([key, value]) => [key, Number(value)]))
   const draft = { ...resource.fresh?.(call), ...read(resource, call), ...parents } as unknown as R
   forbid(resource.may!.create!(draft, call), call)

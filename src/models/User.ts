@@ -1,6 +1,6 @@
 import { BaseModel } from './BaseModel'
 import type { MembershipType } from './MembershipType'
-import type { Team } from './Team'
+import type { MatchStats, Team, WinsLosses } from './Team'
 import type { TrainerOffer } from './TrainerOffer'
 import { UserMembership } from './UserMembership'
 
@@ -61,8 +61,8 @@ export class User extends BaseModel {
   declare wallets?: WalletBalance[]
   declare children?: Person[]
   declare trainer?: TrainerOffer | null
-  declare winslosses?: { wins: number; losses: number }
-  declare stats?: { stats: { wins: number; first_set_wins: number }; total: { total: number } }
+  declare winslosses?: WinsLosses
+  declare stats?: MatchStats
   declare pivot?: { seed: number | null }
 
   memberships() {

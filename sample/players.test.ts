@@ -1,0 +1,68 @@
+// @vitest-environment node
+import { readFileSync } from 'node:fs'
+import writeXlsxFile from 'write-excel-file/node'
+import { beforeEach, describe, expect, it } from 'vitest'
+import { as } from './caller'
+import { fillWorld } from './world'
+import { account, pair, person, users } from './world/accounts'
+
+beforeEach(fillWorld)
+
+const member = as(account.member)
+const admin = as(account.admin)
+
+describe('many new players in a sheet', () => {
+  const upload = (bytes: Uint8Array<ArrayBuffer>, by = admin) => by('POST v2/import/users', { form: { file: new File([bytes], 'players.xlsx') } })
+  const sheet = async (...rows: unknown[][]) => {
+    const data = [['email', 'first_name', 'last_name', 'gender', 'birth_date', 'city', 'phone'], ...rows]
+    return new Uint8Array(await writeXlsxFile(data as string[][]).toBuffer())
+  }
+
+  it('the offered template is taken as it is', async () => {
+    const template = new Uint8Array(readFileSync('public/BulkPlayerRegistration.xlsx'))
+    expect((await upload(template, member)).status).toBe(403)
+    expect((await upload(template)).status).toBe(204)
+    const { data } = (await admin('GET v2/user?filter[display_name]=primjer')).data
+    expect(data).toMatchObject([{ birth_date: '1990-05-31', phone: '0915550101', club_member: { 1: { type: 'member' } }, team: { number_of_players: 1 } }])
+  })
+
+  it('somebody with an account joins with it, and one wrong row stops them all', async () => {
+    const before = users.rows.length
+    const jana = ['jana@example.com', 'Jana', 'Kolar', 'F', '3.2.2001.', 'Zagreb', 911]
+    expect((await upload(await sheet(jana, ['nobody', 'No', 'Address', 'M']))).status).toBe(422)
+    expect((await upload(await sheet(jana, jana))).status).toBe(422)
+    expect((await upload(new Uint8Array([1, 2, 3]))).status).toBe(422)
+    expect(users.rows).toHaveLength(before)
+
+    expect((await upload(await sheet(jana, ['OTHER@example.com']))).status).toBe(204)
+    expect(users.rows).toHaveLength(before + 1)
+    expect(users.rows.at(-1)).toMatchObject({ birth_date: '2001-02-03', phone: '911' })
+    expect(users.need(account.other).standing[1]?.type).toBe('member')
+  })
+})
+
+it('administrators make trainers, who are listed with what they offer', async () => {
+  const trainers = async (query = '') => (await member(`GET v2/trainer?filter[club]=1${query}`)).data.data
+  const before = (await trainers()).length
+  expect((await member('POST v2/trainer', { json: { user_id: 30 } })).status).toBe(403)
+  const offer = (await admin('POST v2/trainer', { json: { user_id: 30 } })).data
+  expect((await admin('POST v2/trainer', { json: { user_id: 30 } })).data.id).toBe(offer.id)
+  expect((await trainers()).find(({ id }: { id: number }) => id === 30)).toMatchObject({ is_trainer: offer.id, trainer: { available: 1, price: 0 } })
+  expect((await trainers('&filter[available]=true')).length).toBe(before)
+  expect((await as(30)(`PUT v2/trainer/${offer.id}`, { json: { price: 20 } })).data.price).toBe(20)
+  await admin(`DELETE v2/trainer/${offer.id}`)
+  expect((await trainers()).length).toBe(before)
+})
+
+it('a pair belongs to its two players', async () => {
+  const create = (players: number[]) => member('POST v2/team', { json: { number_of_players: 2, display_name: '', players: players.map(id => ({ id })) } })
+  expect((await create([account.member, account.member])).status).toBe(422)
+  expect((await create([30, 31])).status).toBe(403)
+  const { data } = await create([account.member, person.withoutPair])
+  expect(data).toMatchObject({ number_of_players: 2, players: [{ id: account.member }, { id: person.withoutPair }] })
+  expect((await create([person.withoutPair, account.member])).status).toBe(422)
+  expect((await as(31)(`DELETE v2/team/${data.id}`)).status).toBe(403)
+  expect((await as(person.withoutPair)(`DELETE v2/team/${data.id}`)).status).toBe(204)
+  expect((await member(`GET v2/team?filter[number_of_players]=2&filter[players]=${account.member}`)).data.data.map(({ id }: { id: number }) => id).sort())
+    .toEqual([pair.member, pair.memberSecond])
+})

@@ -1,0 +1,19 @@
+// Writes the spreadsheet in which a club lists its players to register them together: the headings and three examples.
+import { fileURLToPath } from 'node:url'
+import writeXlsxFile from 'write-excel-file/node'
+
+const columns = ['first_name', 'last_name', 'email', 'gender', 'birth_date', 'city', 'phone']
+const examples = [
+  ['Ana', 'Primjer', 'ana.primjer@example.com', 'F', '1990-05-31', 'Zagreb', '0915550101'],
+  ['Ivan', 'Ogledni', 'ivan.ogledni@example.com', 'M', '1984-11-02', 'Samobor', '0925550102'],
+  ['Mia', 'Uzorak', 'mia.uzorak@example.com', 'F', '2012-02-14', 'Velika Gorica', '0955550103'],
+]
+
+// As text: a spreadsheet would take the leading zero from a phone number and rewrite dates.
+const text = value => ({ type: String, value, format: '@' })
+const heading = value => ({ ...text(value), fontWeight: 'bold', backgroundColor: '#e8f5fd' })
+
+await writeXlsxFile([columns.map(heading), ...examples.map(row => row.map(text))], {
+  columns: [14, 16, 30, 9, 13, 18, 16].map(width => ({ width })),
+  stickyRowsCount: 1,
+}).toFile(fileURLToPath(new URL('../public/BulkPlayerRegistration.xlsx', import.meta.url)))
