@@ -7,7 +7,7 @@ import { fillWorld } from './world'
 import { account, pair, pairIds, person } from './world/accounts'
 import { bookings, plainBooking, type BookingRow } from './world/bookings'
 import { court } from './world/courts'
-import { games } from './world/leagues'
+import { games } from './world/games'
 import { notifications } from './world/notifications'
 import { group } from './world/school'
 

@@ -3,6 +3,7 @@ import { readBody } from './engine/body'
 import { Call } from './engine/call'
 import { Failure } from './engine/failure'
 import { findRoute } from './engine/routes'
+import { confirmOverdue } from './matches'
 import { pictureAt } from './pictures'
 import { identify } from './identity'
 import './resources'
@@ -40,6 +41,7 @@ async function work(request: Request, path: string): Promise<Response> {
     const call = new Call(request, method, body, found.values, identify(request))
     if (!call.user && !found.route.visitors(call)) return json(401, { message: 'Unauthenticated' }, origin)
 
+    confirmOverdue()
     const answer = await found.route.work(call)
     if (answer instanceof Response) return answer
     return answer === undefined ? new Response(null, { status: 204 }) : json(200, answer, origin)

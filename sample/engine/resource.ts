@@ -35,6 +35,8 @@ export interface Resource<R extends Row> {
   bare?: boolean | ((call: Call) => boolean)
   /** Further figures about all matching rows. */
   meta?: (rows: R[], call: Call) => object
+  /** Figures that come in place of the rows, where the query asks for them. */
+  figures?: (call: Call) => object[] | undefined
 
   /** Answers to calls without a sign-in. */
   visitors?: (call: Call) => boolean
@@ -127,6 +129,8 @@ export function select<R extends Row>(resource: Resource<R>, call: Call): R[] {
 
 /** The page of a list that the call asks for. */
 export function list<R extends Row>(resource: Resource<R>, call: Call) {
+  const figures = resource.figures?.(call)
+  if (figures) return figures
   const matching = select(resource, call)
   const bare = typeof resource.bare === 'function' ? resource.bare(call) : resource.bare
   const whole = (bare || (typeof resource.whole === 'function' ? resource.whole(call) : resource.whole)) && !call.page && !call.limit

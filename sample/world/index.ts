@@ -6,12 +6,13 @@ import { fillCourts } from './courts'
 import { fillLeagues } from './leagues'
 import { fillMoney } from './money'
 import { fillNotifications } from './notifications'
+import { fillResults } from './results'
 import { fillSchool } from './school'
 import { fillShop } from './shop'
 import { fillThreads } from './threads'
 
 /** In this order: an area may build on those before it. */
-const areas = [fillClubs, fillAccounts, fillCourts, fillSchool, fillCalendar, fillMoney, fillThreads, fillLeagues, fillShop, fillNotifications]
+const areas = [fillClubs, fillAccounts, fillCourts, fillSchool, fillCalendar, fillMoney, fillThreads, fillLeagues, fillResults, fillShop, fillNotifications]
 
 /** Puts the world at its start, with all its dates counted from today. */
 export function fillWorld() {

@@ -3,6 +3,7 @@ import { Table, type Row } from '../engine/table'
 import { openThread } from '../threads'
 import { account, memberIds } from './accounts'
 import { bookings } from './bookings'
+import { games } from './games'
 
 export interface LeagueRow extends Row {
   club_id: number
@@ -53,16 +54,8 @@ export interface LeagueGroupRow extends Row {
   thread_id: number | null
 }
 
-/** One match of a league's group. */
-export interface GameRow extends Row {
-  group_id: number
-  sides: number[]
-  created_at: string
-}
-
 export const leagues = new Table<LeagueRow>()
 export const leagueGroups = new Table<LeagueGroupRow>()
-export const games = new Table<GameRow>()
 
 /** A league that has just begun: nothing is played yet, and one match has its court. */
 export function fillLeagues() {
@@ -116,7 +109,7 @@ export function fillLeagues() {
       thread_id: openThread(`Grupa ${i + 1}`, [account.organiser, ...players]).id,
     })
     for (const [place, first] of players.entries()) {
-      for (const second of players.slice(place + 1)) games.add({ group_id: group.id, sides: [first, second], created_at: moment(onDay(-2)) })
+      for (const second of players.slice(place + 1)) games.add({ group_id: group.id, round_id: null, sides: [first, second], is_surrendered: null, created_at: moment(onDay(-2)) })
     }
   }
   const booked = bookings.first(({ sides, from }) => sides.join() === `${account.member},33` && from > moment())

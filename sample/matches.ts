@@ -1,0 +1,80 @@
+import { hoursFromNow, moment } from './clock'
+import type { Call } from './engine/call'
+import { notify } from './notify'
+import { movePoints, pointsFor } from './ratings'
+import { displayName, teams, users } from './world/accounts'
+import { games, type GameRow } from './world/games'
+import { results, type ResultRow } from './world/results'
+
+/** What a kind of competition says of its matches. */
+export interface Competition {
+  type: 'App\\Models\\League\\Group' | 'App\\Models\\TournamentRound'
+  isDoubles: (game: GameRow) => boolean
+  manages: (game: GameRow, call: Call) => boolean
+  /** How bookings name it. */
+  object: (game: GameRow) => object
+  /** Refuses a change that comes too late. */
+  check?: (game: GameRow) => void
+  /** After a result, its confirmation or end, a surrender code or other sides were saved. */
+  changed?: (game: GameRow, call?: Call) => void
+}
+
+const competitions: Partial<Record<'group' | 'round', Competition>> = {}
+
+/** Each kind of competition tells once how its matches go. */
+export const competes = (owner: 'group' | 'round', competition: Competition) => void (competitions[owner] = competition)
+
+export const competitionFor = (game: GameRow) => competitions[game.round_id === null ? 'group' : 'round']!
+
+export const playersIn = (sides: number[]) => sides.flatMap(id => teams.get(id)?.players ?? [])
+export const plays = ({ sides }: { sides: number[] }, call: Call) => playersIn(sides).some(id => call.isMe(id))
+export const managesMatch = (game: GameRow | undefined, call: Call) => game !== undefined && competitionFor(game).manages(game, call)
+
+/** One of the sides belongs to somebody who is no member of the club. */
+export const hasStranger = ({ sides, club_id }: Pick<ResultRow, 'sides' | 'club_id'>) =>
+  playersIn(sides).some(id => users.get(id)?.standing[club_id]?.type !== 'member')
+
+/** Tells the competition that its match has changed. */
+export function follow(result: Pick<ResultRow, 'game_id'>, call?: Call) {
+  const game = games.get(result.game_id)
+  if (game) competitionFor(game).changed?.(game, call)
+}
+
+/** Works out the rating points of a confirmed result and moves them. */
+export function count(result: ResultRow) {
+  result.points = hasStranger(result) ? 0 : pointsFor(result)
+  movePoints(result, 1)
+}
+
+/** From now on it counts: in ratings, figures and standings. */
+export function confirm(result: ResultRow, call?: Call) {
+  Object.assign(result, { verified_at: moment(), confirmed: [1, 1] })
+  count(result)
+  follow(result, call)
+}
+
+/** A side that doesn't answer within a day agrees. */
+export function confirmOverdue() {
+  const dayAgo = moment(hoursFromNow(-24))
+  for (const result of results.rows) {
+    if (!result.verified_at && result.live !== 1 && result.created_at < dayAgo && !hasStranger(result)) confirm(result)
+  }
+}
+
+/** Takes back what a confirmed result did to the ratings. */
+export const takeBack = (result: ResultRow) => result.verified_at !== null && movePoints(result, -1)
+
+export function tellSide(name: 'RequestResultVerificationNotification' | 'ResultVerified' | 'ResultDisputed', side: 0 | 1, result: ResultRow, call: Call) {
+  const score = result.sets.filter(([a, b]) => a !== b).map(set => set.join(':')).join(' ')
+  const by = displayName(call.me)
+  const messages = {
+    RequestResultVerificationNotification: { hr: `${by} traži potvrdu rezultata ${score}`, en: `${by} asks you to confirm the result ${score}` },
+    ResultVerified: { hr: `${by} je potvrdio/la rezultat ${score}`, en: `${by} confirmed the result ${score}` },
+    ResultDisputed: { hr: `${by} osporava rezultat ${score}`, en: `${by} disputes the result ${score}` },
+  }
+  notify(name, playersIn([result.sides[side]!]).filter(id => !call.isMe(id)), {
+    message: messages[name],
+    link: name === 'ResultDisputed' ? '/result' : `/result/${result.id}`,
+    from: call.me.id,
+  })
+}

@@ -1,0 +1,93 @@
+import { dayOf } from '../clock'
+import { calls, extend, fail, idsOf, refuse, resource, show, type Call, type Field, type Resource } from '../engine'
+import { competitionFor, managesMatch, plays } from '../matches'
+import { winnerOf } from '../score'
+import { teams } from '../world/accounts'
+import { bookings } from '../world/bookings'
+import { courts } from '../world/courts'
+import { games, type GameRow, type SurrenderCode } from '../world/games'
+import { resultOf } from '../world/results'
+import { resultResource } from './results'
+import { teamResource } from './teams'
+
+const showSides = (game: GameRow, call: Call) => game.sides.map(id => show(teamResource, teams.need(id), call.within('players')))
+
+export const mayBookFor = (game: GameRow, call: Call) => plays(game, call) || managesMatch(game, call)
+
+const bookingFor = (game: GameRow) => bookings.rows.findLast(booking => booking.game_id === game.id && !booking.deleted_at)
+
+/** What a booking tells of the match played in it. */
+export function matchOf(gameId: number | null, call: Call) {
+  const game = games.get(gameId)
+  const booking = game && bookingFor(game)
+  return game ? { id: game.id, players: showSides(game, call), reservation: booking ? { id: booking.id, from: booking.from, to: booking.to } : null } : null
+}
+
+export function competitionOf(gameId: number | null) {
+  const game = games.get(gameId)
+  const competition = game && competitionFor(game)
+  return competition ? { type: competition.type, object: competition.object(game) } : null
+}
+
+/** Who wins a match that was given up. */
+const winnerByCode: Record<string, 0 | 1> = { 1: 1, 2: 0 }
+
+const surrenderCode: Field<SurrenderCode> = (body, key) =>
+  key in body ? ([0, 1, 2, 3] as const).find(code => code === Number(body[key])) ?? null : undefined
+
+export const gameResource: Resource<GameRow> = resource<GameRow>({
+  paths: ['game'],
+  table: games,
+  everyClub: true,
+  show(game, call) {
+    const booking = bookingFor(game)
+    const court = courts.get(booking?.court_id)
+    const result = resultOf(game.id)
+    const playedOn = result?.created_at ?? booking?.from
+    return {
+      id: game.id,
+      players: showSides(game, call),
+      is_doubles: competitionFor(game).isDoubles(game),
+      is_surrendered: game.is_surrendered,
+      reservation: booking ? { id: booking.id, from: booking.from, court: court ? { id: court.id, name: court.name } : null } : null,
+      result: result ? show(resultResource, result, call.within('result')) : null,
+      live: result?.live ?? null,
+      winner: result && result.live !== 1 ? winnerOf(result) : winnerByCode[String(game.is_surrendered)] ?? null,
+      played_at: result?.created_at ?? null,
+      date: playedOn ? dayOf(playedOn) : null,
+      type_type: competitionFor(game).type,
+    }
+  },
+  may: { update: (game, call) => managesMatch(game, call) || (game.group_id !== null && plays(game, call)) },
+  fields: { is_surrendered: surrenderCode },
+  update(game, save, call) {
+    competitionFor(game).check?.(game)
+    save()
+    competitionFor(game).changed?.(game, call)
+  },
+})
+
+extend(resultResource, {
+  include: {
+    game(result, call) {
+      const game = games.get(result.game_id)
+      return game && show(gameResource, game, call)
+    },
+  },
+})
+
+function changeSides(call: Call, sidesOf: (game: GameRow) => number[]) {
+  const game = games.need(call.id('game_id'))
+  if (!managesMatch(game, call)) fail(403, 'Not allowed')
+  const sides = sidesOf(game)
+  if (sides.length > 2 || sides.some(id => !teams.get(id))) refuse({ players: ['A match has two sides'] })
+  competitionFor(game).check?.(game)
+  game.sides = sides
+  competitionFor(game).changed?.(game, call)
+  return show(gameResource, game, call)
+}
+
+calls({
+  'POST v2/game/:game_id/user': call => changeSides(call, () => idsOf(call.body.players)),
+  'DELETE v2/game/:game_id/user/:id': call => changeSides(call, game => game.sides.filter(id => id !== call.id())),
+})

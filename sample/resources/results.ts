@@ -1,0 +1,201 @@
+import { dayOf, moment } from '../clock'
+import {
+  everybody, fail, idOf, idsOf, refuse, resource, show, text,
+  type Call, type Field, type Findings, type Resource,
+} from '../engine'
+import { competitionFor, confirm, count, follow, hasStranger, managesMatch, playersIn, plays, takeBack, tellSide } from '../matches'
+import { notify } from '../notify'
+import { person } from '../people'
+import { publish } from '../realtime'
+import { fiveSets, winnerOf, type Score } from '../score'
+import { displayName, teams } from '../world/accounts'
+import { surfaces } from '../world/clubs'
+import { games, type GameRow } from '../world/games'
+import { leagueGroups } from '../world/leagues'
+import { resultComments, resultOf, results, type CommentRow, type ResultRow } from '../world/results'
+import { includesSide, mutualFigures } from './figures'
+import { teamResource } from './teams'
+
+const commentsOf = (result: ResultRow) => resultComments.where(comment => comment.result_id === result.id)
+
+const scores: Field<Score[]> = (body, key) => {
+  if (!Array.isArray(body[key])) return
+  const points = (value: unknown) => Math.max(0, Math.min(99, Math.floor(Number(value)) || 0))
+  return fiveSets(body[key].map(set => [points((set as unknown[])?.[0]), points((set as unknown[])?.[1])]))
+}
+
+/** One result for one match, two different sides, and somebody has won. */
+function check(result: ResultRow): Findings {
+  if (result.sides.length !== 2 || result.sides.some(id => !teams.get(id))) return { players: ['A match has two sides'] }
+  const people = playersIn(result.sides)
+  if (new Set(people).size < people.length) return { players: ['Nobody plays against himself'] }
+  if (result.live !== 1 && winnerOf(result) === null) return { sets: ['Both sides have won as many sets'] }
+  return {}
+}
+
+/** A free match of an Elo league becomes one of its group. */
+function freeMatch({ league_id, sides }: Pick<ResultRow, 'league_id' | 'sides'>): GameRow | undefined {
+  const group = league_id ? leagueGroups.first(group => group.league_id === league_id) : undefined
+  return group && { id: 0, group_id: group.id, round_id: null, sides, is_surrendered: null, created_at: moment() }
+}
+
+/** The match that a result settles, as far as it belongs to a competition. */
+const matchOf = (result: Pick<ResultRow, 'game_id' | 'league_id' | 'sides'>) => games.get(result.game_id) ?? freeMatch(result)
+
+const idsIn = (value: string) => value.split(',').map(Number)
+const hasBoth = (value: string) => (result: ResultRow) => idsIn(value).every(id => includesSide(result, id))
+
+const manages = (result: ResultRow, call: Call) => call.isAdministrator(result.club_id) || managesMatch(matchOf(result), call)
+const umpires = ({ live, live_data }: ResultRow, call: Call) => live === 1 && call.isMe(Number(live_data?.umpire))
+const corrects = (result: ResultRow, call: Call) => manages(result, call) || umpires(result, call)
+
+const playedAt = (value: unknown) => {
+  const time = new Date(String(value ?? ''))
+  return moment(Number.isNaN(time.getTime()) || time > new Date() ? new Date() : time)
+}
+
+const otherSides = { players: ['These are not the sides of the match'] }
+
+/** The other side is asked; an outsider's entry asks both. */
+function enter(save: (changes?: Partial<ResultRow>) => ResultRow, call: Call) {
+  const sides = idsOf(call.body.players)
+  const game = games.get(idOf(call.body.game_id))
+  if (game && !(sides.length === 2 && sides.every(id => game.sides.includes(id)))) refuse(otherSides)
+  if (game && resultOf(game.id)) fail(409, 'This match has its result')
+  if (game) competitionFor(game).check?.(game)
+  const league_id = idOf(call.body.league_id)
+  const free = game ? undefined : freeMatch({ league_id, sides })
+  const group = leagueGroups.get(free?.group_id)
+  if (league_id && !game && !sides.every(id => group?.competitors.includes(id))) refuse(otherSides)
+
+  const result = save()
+  if (free) result.game_id = games.add({ ...free, id: undefined }).id
+  for (const side of [0, 1] as const) if (!result.confirmed[side]) tellSide('RequestResultVerificationNotification', side, result, call)
+  follow(result, call)
+  return result
+}
+
+/** Its match is open again; a free match of an Elo league goes with it. */
+function discard(result: ResultRow, call: Call) {
+  takeBack(result)
+  results.remove(result.id)
+  follow(result, call)
+  if (result.league_id && result.game_id) games.remove(result.game_id)
+}
+
+function verify(result: ResultRow, call: Call) {
+  if (result.verified_at) fail(409, 'This result is confirmed')
+  const side = result.sides.findIndex((id, i) => !result.confirmed[i] && plays({ sides: [id] }, call))
+  if (side < 0 && !call.isAdministrator(result.club_id)) fail(403, 'The other side confirms')
+  confirm(result, call)
+  for (const other of [0, 1] as const) if (other !== side) tellSide('ResultVerified', other, result, call)
+}
+
+function dispute(result: ResultRow, call: Call) {
+  if (result.verified_at) fail(409, 'This result is confirmed')
+  if (!plays(result, call)) fail(403, 'Only the players dispute a result')
+  for (const side of [0, 1] as const) if (!plays({ sides: [result.sides[side]!] }, call)) tellSide('ResultDisputed', side, result, call)
+  discard(result, call)
+}
+
+export const resultResource: Resource<ResultRow> = resource<ResultRow>({
+  paths: ['result'],
+  table: results,
+  visitors: call => call.method === 'GET' && 'id' in call.path,
+  show(result, call) {
+    const sides = result.sides.map((id, side) => ({ ...show(teamResource, teams.need(id), call.within('players')), pivot: { verified: result.confirmed[side] } }))
+    return {
+      id: result.id,
+      players: sides,
+      teams: sides,
+      sets: result.sets,
+      tie_break: result.tie_break,
+      winner: winnerOf(result) ?? 0,
+      points: result.points,
+      verified: result.verified_at ? 1 : null,
+      verified_at: result.verified_at,
+      non_member: hasStranger(result),
+      comment_count: commentsOf(result).length,
+      created_at: result.created_at,
+      date: dayOf(result.created_at),
+      played_at: result.created_at,
+      club_id: result.club_id,
+      surface: surfaces.get(result.surface_id) ?? null,
+      game_id: result.game_id,
+      league_id: result.league_id,
+      live: result.live,
+      live_data: result.live_data,
+      result: result.live === 1 ? null : 1,
+    }
+  },
+  everyClub: true,
+  filter: {
+    player: value => result => includesSide(result, Number(value)) || playersIn(result.sides).includes(Number(value)),
+    team: value => result => result.live !== 1 && hasBoth(value)(result),
+    players: hasBoth,
+  },
+  sort: { date: result => result.created_at },
+  figures: call => (call.filters.playersStats ? [mutualFigures(idsIn(call.filters.playersStats))] : undefined),
+
+  may: { create: (result, call) => plays(result, call) || manages(result, call), update: corrects, delete: corrects },
+  fields: { sets: scores, tie_break: scores },
+  fresh(call) {
+    const sides = idsOf(call.body.players)
+    const isMine = (side: number) => (sides[side] && plays({ sides: [sides[side]] }, call) ? 1 : 0)
+    return {
+      club_id: call.clubId,
+      sides,
+      confirmed: [isMine(0), isMine(1)],
+      sets: fiveSets([]),
+      tie_break: fiveSets([]),
+      points: 0,
+      verified_at: null,
+      created_at: playedAt(call.body.created_at),
+      surface_id: idOf(call.body.surface),
+      game_id: idOf(call.body.game_id),
+      league_id: idOf(call.body.league_id),
+      live: null,
+      live_data: null,
+    }
+  },
+  check,
+  create: enter,
+  update(result, save, call) {
+    const before = { ...result }
+    save()
+    if (before.verified_at) {
+      takeBack(before)
+      count(result)
+    }
+    follow(result, call)
+  },
+  delete: (result, _remove, call) => discard(result, call),
+  actions: { verify, dispute },
+})
+
+const showComment = ({ id, message, user_id, created_at }: CommentRow) => ({ id, message, player: person(user_id), player_id: user_id, created_at })
+
+resource<CommentRow>({
+  paths: ['result/:result_id/comment'],
+  table: resultComments,
+  visitors: call => call.method === 'GET',
+  show: showComment,
+  everyClub: true,
+  whole: true,
+  order: 'created_at,id',
+  may: { create: everybody },
+  fields: { message: text },
+  required: ['message'],
+  fresh: call => ({ result_id: 0, user_id: call.me.id, message: '', created_at: moment() }),
+  create(save, call) {
+    const comment = save()
+    const result = results.need(comment.result_id)
+    publish(`result.${result.id}`, 'ResultCommentAdded', { comment: showComment(comment) })
+    notify('NewResultComment', playersIn(result.sides).filter(id => !call.isMe(id)), {
+      message: `${displayName(call.me)}: ${comment.message.slice(0, 100)}`,
+      link: `/result/${result.id}`,
+      from: call.me.id,
+    })
+    return comment
+  },
+})

@@ -1,0 +1,92 @@
+// @vitest-environment node
+import { beforeEach, describe, expect, it } from 'vitest'
+import { as, visitor } from './caller'
+import { hoursFromNow, moment } from './clock'
+import { fillWorld } from './world'
+import { account, pair, pairIds, teams } from './world/accounts'
+import { games } from './world/games'
+import { matchCount, results } from './world/results'
+
+const member = as(account.member)
+const opponent = 40
+const entry = (more: object = {}) => ({
+  created_at: new Date().toISOString(), verified: null, points: 0, surface: {},
+  sets: [[7, 6], [4, 6], [10, 8], [0, 0], [0, 0]], tie_break: [[7, 4], [0, 0], [0, 0], [0, 0], [0, 0]],
+  players: [{ id: account.member }, { id: opponent }], ...more,
+})
+const ratings = () => [account.member, opponent].map(id => teams.need(id).club_ratings[1]!)
+const enter = async (more?: object) => (await member('POST v2/result', { json: entry(more) })).data
+
+beforeEach(fillWorld)
+
+describe('results', () => {
+  it('asks the other side, and moves the ratings once it has confirmed', async () => {
+    const before = ratings()
+    const { id, ...entered } = await enter()
+    expect(entered).toMatchObject({ winner: 0, verified: null, points: 0, players: [{ pivot: { verified: 1 } }, { pivot: { verified: 0 } }] })
+    expect((await as(opponent)('GET v2/notification?filter[read]=unread')).data.data[0]).toMatchObject({ data: { link: `/result/${id}` } })
+    expect((await member(`GET v2/result/${id}/verify`)).status).toBe(403)
+    const { data } = await as(opponent)(`GET v2/result/${id}/verify`)
+    expect(data).toMatchObject({ verified: 1, players: [{ pivot: { verified: 1 } }, { pivot: { verified: 1 } }] })
+    expect(ratings()).toEqual([before[0]! + data.points, before[1]! - data.points].map(points => expect.closeTo(points, 5)))
+    expect((await as(opponent)(`GET v2/result/${id}/verify`)).status).toBe(409)
+
+    const corrected = await as(account.admin)(`PUT v2/result/${id}`, { json: { id, sets: [[4, 6], [3, 6]], tie_break: [] } })
+    expect(corrected.data).toMatchObject({ winner: 1, sets: [[4, 6], [3, 6], [0, 0], [0, 0], [0, 0]] })
+    expect(ratings()[1]).toBeGreaterThan(before[1]!)
+    await as(account.admin)(`DELETE v2/result/${id}`)
+    expect(ratings()).toEqual(before.map(points => expect.closeTo(points, 5)))
+  })
+
+  it('is gone when a player disputes it', async () => {
+    const { id } = await enter()
+    expect((await as(50)(`GET v2/result/${id}/dispute`)).status).toBe(403)
+    expect((await as(opponent)(`GET v2/result/${id}/dispute`)).status).toBe(200)
+    expect((await visitor(`GET v2/result/${id}`)).status).toBe(404)
+  })
+
+  it('counts as confirmed after a day without an answer, unless somebody is no member', async () => {
+    const asked = await enter()
+    const withStranger = await enter({ players: [{ id: account.member }, { id: account.other }] })
+    for (const { id } of [asked, withStranger]) results.need(id).created_at = moment(hoursFromNow(-25))
+    expect((await member(`GET v2/result/${asked.id}`)).data.verified).toBe(1)
+    expect((await member(`GET v2/result/${withStranger.id}`)).data).toMatchObject({ verified: null, non_member: true })
+  })
+
+  it.each([
+    ['a level score', { sets: [[6, 4], [4, 6]] }],
+    ['one side only', { players: [{ id: account.member }] }],
+    ['the same side twice', { players: [{ id: account.member }, { id: account.member }] }],
+    ['a pair against its own player', { players: [{ id: account.member }, { id: pair.member }] }],
+  ])('refuses %s', async (_name, more) => {
+    expect((await member('POST v2/result', { json: entry(more) })).status).toBe(422)
+  })
+
+  it('settles a match once, for its sides only', async () => {
+    const game = games.first(({ sides }) => sides[0] === account.member)!
+    expect((await member('POST v2/result', { json: entry({ game_id: game.id }) })).status).toBe(422)
+    const players = game.sides.map(id => ({ id }))
+    const { data } = await member('POST v2/result', { json: entry({ game_id: game.id, players }) })
+    expect((await member(`GET v2/game/${game.id}`)).data).toMatchObject({ winner: 0, result: { id: data.id } })
+    expect((await member(`GET v2/result/${data.id}?include=game`)).data.game).toMatchObject({ id: game.id, type_type: 'App\\Models\\League\\Group' })
+    expect((await member('POST v2/result', { json: entry({ game_id: game.id, players }) })).status).toBe(409)
+  })
+
+  it('finds a player alone and in pairs, and what two sides have of each other', async () => {
+    expect((await member(`GET v2/result?filter[player]=${account.member}`)).data.meta.total).toBe(45)
+    expect((await member(`GET v2/result?filter[player]=${matchCount.mostOfAll}`)).data.meta.total).toBe(210)
+    expect((await member(`GET v2/result?filter[player]=${matchCount.none}`)).data.meta.total).toBe(0)
+    expect((await member(`GET v2/result?filter[players]=${account.member},28`)).data.meta.total).toBe(12)
+    const { data: [figures] } = await member(`GET v2/result?filter[playersStats]=33,${account.member}`)
+    expect(figures).toMatchObject({ totals: { total: 4 }, stats: { 33: { wins: 1 }, [account.member]: { wins: 3 } } })
+    expect((await member(`GET v2/result?filter[playersStats]=${account.organiser},${account.member}`)).data[0].totals.total).toBe(0)
+    const { winslosses, stats } = (await member(`GET v2/team/${account.member}?wins=true&stats=true`)).data
+    expect(stats.total.total).toBe(winslosses.wins + winslosses.losses)
+  })
+
+  it('is entered by those who played or run the club', async () => {
+    const doubles = entry({ players: [{ id: pairIds[8] }, { id: pairIds[9] }] })
+    expect((await member('POST v2/result', { json: doubles })).status).toBe(403)
+    expect((await as(account.admin)('POST v2/result', { json: doubles })).data.players).toMatchObject([{ pivot: { verified: 0 } }, { pivot: { verified: 0 } }])
+  })
+})

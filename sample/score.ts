@@ -1,0 +1,44 @@
+import type { ResultRow } from './world/results'
+
+/** What the two sides have, the first side's first. */
+export type Score = [number, number]
+
+export const fiveSets = (sets: Score[]): Score[] => Array.from({ length: 5 }, (_, i) => sets[i] ?? [0, 0])
+
+const opposite = (side: 0 | 1) => (side ? 0 : 1)
+const wonBy = (side: 0 | 1) => (score: Score) => score[side] > score[opposite(side)]
+
+/** The side with more sets; a level score has none. */
+export function winnerOf({ sets }: Pick<ResultRow, 'sets'>): 0 | 1 | null {
+  const lead = sets.filter(wonBy(0)).length - sets.filter(wonBy(1)).length
+  return lead === 0 ? null : lead > 0 ? 0 : 1
+}
+
+/** A match tie-break stands among the sets, but its points are no games. */
+const isMatchTieBreak = (set: Score) => Math.max(...set) >= 10
+
+export interface Figures {
+  wins: number
+  /** Matches won after a won first set. */
+  first_set_wins: number
+  sets: number
+  /** Games. */
+  points: number
+  tie_breaks: number
+}
+
+/** What a side won in these matches. */
+export function figuresOf(results: ResultRow[], sideIn: (result: ResultRow) => 0 | 1): Figures {
+  const figures: Figures = { wins: 0, first_set_wins: 0, sets: 0, points: 0, tie_breaks: 0 }
+  for (const result of results) {
+    const side = sideIn(result)
+    const won = winnerOf(result) === side
+    const games = result.sets.filter(set => !isMatchTieBreak(set))
+    figures.wins += Number(won)
+    figures.first_set_wins += Number(won && wonBy(side)(result.sets[0]!))
+    figures.sets += result.sets.filter(wonBy(side)).length
+    figures.points += games.reduce((sum, set) => sum + set[side], 0)
+    figures.tie_breaks += [...result.tie_break, ...result.sets.filter(isMatchTieBreak)].filter(wonBy(side)).length
+  }
+  return figures
+}
