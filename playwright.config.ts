@@ -1,5 +1,8 @@
 import { defineConfig, devices } from '@playwright/test'
 
+// Days and hours in the tests are the clubs', as in the sample back end.
+process.env.TZ = 'Europe/Zagreb'
+
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,

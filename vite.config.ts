@@ -65,5 +65,7 @@ export default defineConfig({
     include: ['src/**/*.test.ts', 'sample/**/*.test.ts', 'build/**/*.test.ts'],
     setupFiles: 'src/lang/setup.ts',
     restoreMocks: true,
+    // The clubs' time, as on a member's phone; a test of another zone names it.
+    env: { TZ: 'Europe/Zagreb' },
   },
 })

@@ -1,6 +1,9 @@
 const twoDigits = (number: number) => String(number).padStart(2, '0')
 
-/** The service's one clock. Hours of courts are local time of this machine. */
+// Hours of courts are local time of the clubs, wherever this runs.
+process.env.TZ = process.env.VITE_CLUB_TIME_ZONE || 'Europe/Zagreb'
+
+/** The service's one clock. */
 export const now = () => new Date()
 
 /** A moment as the service writes it: ISO 8601 in UTC, without milliseconds. */

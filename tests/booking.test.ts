@@ -120,7 +120,7 @@ test('staff book on behalf, for a guest, for pairs, for a school group and under
     }, { type: 'guest', name: 'Ana Gost' }],
     ['For teams', async () => {
       await expect(next).toBeHidden()
-      for (let i = 0; i < 2; i++) await dialog.getByRole('button', { name: 'Couple' }).nth(i).click()
+      for (let i = 0; i < 2; i++) await dialog.getByRole('button', { name: 'Pair' }).nth(i).click()
       await next.click()
     }, { type: 'doubles' }],
     ['For tennis school', () => dialog.locator('button.line').first().click(), { type: 'school_group' }],
@@ -184,4 +184,21 @@ test('a league match gets its court', async ({ page }) => {
   const booked = await slot(1, dayAhead(2), 1400)
   expect(booked).toMatchObject({ start_time: 1400, end_time: 1600, competition: { type: 'App\\Models\\League\\Group' } })
   expect(booked.players).toHaveLength(2)
+})
+
+test.describe('far from the club', () => {
+  test.use({ timezoneId: 'Pacific/Auckland' })
+
+  test('a court is booked and shown by the clock in the club', async ({ page }) => {
+    await signIn(page, 'member@example.com')
+    const dialog = await openCourt(page, 'Teren 1')
+    await slotOf(page, '14:00').click()
+    await dialog.getByRole('button', { name: 'Rezerviraj' }).click()
+    await dialog.getByRole('button', { name: 'Andrej Drvodelić' }).click()
+    await dialog.getByRole('button', { name: 'Rezerviraj' }).click()
+    await expect(dialog).toBeHidden()
+    expect((await (await service(page, 'member@example.com')).slot(1, dayAhead(2), 1400)).id).not.toBe(0)
+    await page.goto('/player/6/reservation')
+    await expect(page.getByText('14:00 — 15:00').first()).toBeVisible()
+  })
 })

@@ -10,6 +10,7 @@ import 'dayjs/locale/de'
 import 'dayjs/locale/fr'
 import type { LocaleCode } from './i18n'
 import { locale } from './i18n'
+import { clubTime, inClubTime } from '@/rules/clubTime'
 
 dayjs.extend(localizedFormat)
 
@@ -23,13 +24,13 @@ const withMark = (pattern: string, day: number) => pattern.replace('Do', () => {
 
 type Moment = string | number | Date | null | undefined
 
-/** A date or time as screens show it, such as "DD.MM.YYYY.", "dddd" or "LT"; empty for none. */
+/** A date or time as screens show it, such as "DD.MM.YYYY.", "dddd" or "LT", by the club's clock; empty for none. */
 export function showDate(value: Moment, pattern = 'DD.MM.YYYY.') {
   // Read so that what is shown follows a change of language.
   void locale.value
-  const date = dayjs(value ?? undefined)
+  const date = dayjs(inClubTime(value) ?? undefined)
   return value !== null && value !== undefined && date.isValid() ? date.format(withMark(pattern, date.date())) : ''
 }
 
 /** The day as the back end reads it, in the club's own time. */
-export const dayOf = (value: Moment = new Date()) => dayjs(value ?? undefined).format('YYYY-MM-DD')
+export const dayOf = (value: Moment = clubTime()) => dayjs(inClubTime(value) ?? undefined).format('YYYY-MM-DD')

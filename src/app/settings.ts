@@ -34,6 +34,9 @@ export const settings = {
   supportPhone: env.VITE_SUPPORT_PHONE || '+385 1 555 0100',
   webSite: env.VITE_WEB_SITE || 'https://www.example.com',
 
+  /** Hours of courts and matches are local time of the clubs. */
+  clubTimeZone: env.VITE_CLUB_TIME_ZONE || 'Europe/Zagreb',
+
   appVersion: env.VITE_APP_VERSION || '13.20',
   iosStoreId: env.VITE_IOS_STORE_ID || '0000000000',
   iosStoreUrl: env.VITE_IOS_STORE_URL || 'https://apps.example.com/ios',

@@ -1,19 +1,20 @@
 import { onScopeDispose, readonly, shallowRef } from 'vue'
+import { clubTime } from '@/rules/clubTime'
 
 const minute = 60_000
-const now = shallowRef(new Date())
+const now = shallowRef(clubTime())
 let users = 0
 let timer: ReturnType<typeof setTimeout> | undefined
 
 function tick() {
-  now.value = new Date()
+  now.value = clubTime()
   clearTimeout(timer)
   timer = setTimeout(tick, minute - (Date.now() % minute))
 }
 
 const tickWhenSeen = () => document.visibilityState === 'visible' && tick()
 
-/** The time to the minute, for what a screen shows or offers only until then. */
+/** The club's time to the minute, for what a screen shows or offers only until then. */
 export function useNow() {
   if (!users++) {
     tick()

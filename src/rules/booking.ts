@@ -1,3 +1,4 @@
+import { clubTime, momentOf } from './clubTime'
 import type { CourtReservation } from '@/models/CourtReservation'
 import type { MembershipType } from '@/models/MembershipType'
 import type { CourtDay, PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
@@ -24,7 +25,7 @@ const isFree = (slot: ReservationSlot | undefined) => slot !== undefined && slot
 export const slotsOf = (day: CourtDay) => Object.keys(day).map(Number).sort((a, b) => a - b).map(code => day[code]!)
 
 /** Only a slot of today can have started, and it has from the minute after its start. */
-export const hasStarted = (code: number, day: Date, now = new Date()) => daysAhead(day, now) === 0 && code < codeOf(now)
+export const hasStarted = (code: number, day: Date, now = clubTime()) => daysAhead(day, now) === 0 && code < codeOf(now)
 
 /** Bookings once, on their last slot; free slots each. */
 export function drawnSlots(day: CourtDay, step: number) {
@@ -32,7 +33,7 @@ export function drawnSlots(day: CourtDay, step: number) {
 }
 
 /** What the viewer may book from: all of the day, but for members without what has started. */
-export const visibleSlots = (day: CourtDay, date: Date, isStaff: boolean, now = new Date()) =>
+export const visibleSlots = (day: CourtDay, date: Date, isStaff: boolean, now = clubTime()) =>
   slotsOf(day).filter(slot => isStaff || !hasStarted(slot.time, date, now))
 
 /** The free slots from the first chosen to the last: what is booked and paid. */
@@ -87,18 +88,18 @@ export function activeHours(bookings: readonly Pick<CourtReservation, 'game' | '
 const startOf = (from: string) => Date.parse(/(Z|[+-]\d\d:?\d\d)$/.test(from) ? from : `${from.replace(' ', 'T')}Z`)
 
 /** A player cancels while enough whole hours are left until the start; the club's staff have their own rules. */
-export function mayCancel(from: string, membership: Membership, now = new Date()) {
-  const timeLeft = startOf(from) - now.getTime()
+export function mayCancel(from: string, membership: Membership, now = clubTime()) {
+  const timeLeft = startOf(from) - momentOf(now).getTime()
   return timeLeft > 0 && Math.trunc(timeLeft / 3_600_000) >= (membership?.reservation_cancelable ?? 0)
 }
 
 const midnight = (moment: Date) => new Date(moment).setHours(0, 0, 0, 0)
 
 /** How many days lie between today and a day; negative for days that have passed. */
-export const daysAhead = (day: Date, now = new Date()) => Math.round((midnight(day) - midnight(now)) / 86_400_000)
+export const daysAhead = (day: Date, now = clubTime()) => Math.round((midnight(day) - midnight(now)) / 86_400_000)
 
 /** Whether a day lies further ahead than the membership lets its holders book; one of no days at all says so from today on. */
-export function beyondDaysAhead(day: Date, membership: Membership, now = new Date()) {
+export function beyondDaysAhead(day: Date, membership: Membership, now = clubTime()) {
   const allowed = membership?.max_reservation_span
   if (allowed === undefined) return false
   return daysAhead(day, now) >= (allowed && allowed + 1)

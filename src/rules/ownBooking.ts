@@ -1,6 +1,7 @@
 import type { CourtReservation } from '@/models/CourtReservation'
 import type { MembershipType } from '@/models/MembershipType'
 import { mayCancel } from './booking'
+import { clubTime } from './clubTime'
 
 type Sides = Pick<CourtReservation, 'players'>
 
@@ -20,5 +21,5 @@ export interface Canceller {
 }
 
 /** Without a membership nobody but an administrator cancels here. */
-export const isCancelable = ({ from }: Pick<CourtReservation, 'from'>, { isAdmin, membership, hasMemberships }: Canceller, now = new Date()) =>
+export const isCancelable = ({ from }: Pick<CourtReservation, 'from'>, { isAdmin, membership, hasMemberships }: Canceller, now = clubTime()) =>
   isAdmin || (hasMemberships && Boolean(membership) && mayCancel(from, membership, now))

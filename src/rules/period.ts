@@ -1,4 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs'
+import { clubTime } from './clubTime'
 
 /** The spans of time that reports offer, in the order of their buttons, each with the group it belongs to. */
 export const spans = {
@@ -39,7 +40,7 @@ const bounds: Record<PresetSpan, (today: Dayjs) => [Dayjs, Dayjs]> = {
   last_year: today => [today.startOf('year').subtract(1, 'year'), today.startOf('year')],
 }
 
-export const periodOf = (span: PresetSpan, today = new Date()) =>
+export const periodOf = (span: PresetSpan, today = clubTime()) =>
   bounds[span](dayjs(today)).map(day => day.format('YYYY-MM-DD')) as Period
 
 /** The days picked by hand, the last one included. */

@@ -1,4 +1,5 @@
 import { daysAhead, hasStarted, slotStep } from './booking'
+import { clubTime } from './clubTime'
 import { earliestFirst } from './reservationBody'
 import type { TermSlot } from './term'
 import { parseTime } from './time'
@@ -19,7 +20,7 @@ export function termHours(term: Term) {
 
 export function hasPassed(term: Term, now: Date) {
   const { date, time } = term[0]!
-  const day = new Date(date)
+  const day = clubTime(date)
   return daysAhead(day, now) < 0 || hasStarted(time, day, now)
 }
 

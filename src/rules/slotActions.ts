@@ -1,6 +1,7 @@
 import type { MembershipType } from '@/models/MembershipType'
 import type { ReservationSlot } from '@/models/PlayingCourt'
 import { daysAhead, hasStarted, isOwnSingleBooking, isSettled, mayCancel, takesPart } from './booking'
+import { clubTime } from './clubTime'
 
 /** Who looks at a court's day, as far as that decides what a slot tells and offers. */
 export interface Viewer {
@@ -18,7 +19,7 @@ export type SlotAction = 'add' | 'cancel' | 'block' | 'settled' | 'charge' | 'pa
 const startOf = (slot: ReservationSlot) => slot.start_time ?? slot.time
 
 /** Members book what lies ahead, staff also write down what has been played. */
-export function mayBook(slot: ReservationSlot, isOpenToMembers: boolean, viewer: Viewer, day: Date, now = new Date()) {
+export function mayBook(slot: ReservationSlot, isOpenToMembers: boolean, viewer: Viewer, day: Date, now = clubTime()) {
   if (slot.id !== 0 || slot.players.length || viewer.id === undefined) return false
   return viewer.isStaff || (isOpenToMembers && daysAhead(day, now) >= 0 && !hasStarted(slot.time, day, now))
 }
@@ -33,7 +34,7 @@ function staffActions(slot: ReservationSlot, viewer: Viewer, day: Date, now: Dat
 }
 
 /** What the viewer may do with a booking, in the order in which it is offered. */
-export function bookingActions(slot: ReservationSlot, viewer: Viewer, day: Date, now = new Date()): SlotAction[] {
+export function bookingActions(slot: ReservationSlot, viewer: Viewer, day: Date, now = clubTime()): SlotAction[] {
   if (slot.id === 0) return []
   if (viewer.isStaff) return staffActions(slot, viewer, day, now)
   if (slot.is_paid || !takesPart(slot, viewer.id)) return []
@@ -54,7 +55,7 @@ export function mayRemove(slot: ReservationSlot, playerId: number, viewer: Viewe
 const hoursToCancel = 5
 
 /** The same on a court's plain list, which has rules of its own: who booked cancels until some hours before the start. */
-export function listedActions(slot: ReservationSlot, viewer: Viewer, day: Date, now = new Date()): SlotAction[] {
+export function listedActions(slot: ReservationSlot, viewer: Viewer, day: Date, now = clubTime()): SlotAction[] {
   if (slot.id === 0) return []
   const isBooker = slot.type !== 'school_group' && viewer.id !== undefined && slot.players[0]?.id === viewer.id
   const start = new Date(day).setHours(0, (startOf(slot) * 60) / 100)

@@ -1,3 +1,4 @@
+import { momentOf } from './clubTime'
 import type { PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
 
 /** A slot of a court time that is offered to others or booked for a match. It travels on its own, so it says where and when. */
@@ -10,7 +11,6 @@ export interface TermSlot extends ReservationSlot {
 }
 
 export function termSlot(slot: ReservationSlot, { id, name, reservation_duration, surface }: PlayingCourt, day: Date): TermSlot {
-  // Noon is the same day nearly everywhere.
-  const noon = new Date(new Date(day).setHours(12, 0, 0, 0))
+  const noon = momentOf(new Date(new Date(day).setHours(12, 0, 0, 0)))
   return { ...slot, court: { id, name, reservation_duration }, surface, date: noon.toISOString() }
 }

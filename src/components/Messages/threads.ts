@@ -13,8 +13,9 @@ export function previewOf({ message, multimedia_type }: Message) {
   return message || (multimedia_type === 'image' ? t('image') : '')
 }
 
-/** Today and yesterday by name, the days of the past week by theirs, all others by date. */
-export function calendarTime(value: string) {
+/** Today and yesterday by name, the days of the past week by theirs, all others by date; by the reader's own clock. */
+export function calendarTime(moment: string) {
+  const value = new Date(moment)
   const days = dayjs().startOf('day').diff(dayjs(value).startOf('day'), 'day')
   if (days === 0 || days === 1) return `${t(days ? 'juer' : 'danas')} ${showDate(value, 'LT')}`
   return showDate(value, days > 1 && days < 7 ? 'ddd LT' : 'DD.MM.YYYY.')

@@ -1,0 +1,30 @@
+import { expect, it, vi } from 'vitest'
+import { dayOf, showDate } from '@/app/dates'
+import type { PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
+import { hasStarted } from './booking'
+import { clubTime, momentOf } from './clubTime'
+import { termSlot } from './term'
+
+// A browser on the other side of the earth, where the club's evening is the next morning.
+vi.hoisted(() => (process.env.TZ = 'Pacific/Auckland'))
+
+it.each([
+  ['2026-07-01T16:00:00Z', '01.07. 18:00'],
+  ['2026-01-31T23:30:00Z', '01.02. 00:30'],
+  ['2026-07-01T18:00:00+02:00', '01.07. 18:00'],
+  ['2026-07-01T18:00:00', '01.07. 18:00'],
+  ['2026-07-01', '01.07. 00:00'],
+  [new Date(2026, 6, 1, 18), '01.07. 18:00'],
+])('%s reads as the clock in the club', (value, text) => expect(showDate(value, 'DD.MM. HH:mm')).toBe(text))
+
+it('tells the club’s day, what has started in it, and the way back to the moment', () => {
+  vi.useFakeTimers({ now: new Date('2026-07-01T16:10:00Z') })
+  const today = new Date(2026, 6, 1)
+  expect([dayOf(), hasStarted(1800, today), hasStarted(1850, today)]).toEqual(['2026-07-01', true, false])
+  expect(momentOf(clubTime()).toISOString()).toBe('2026-07-01T16:10:00.000Z')
+  expect(dayOf(termSlot({} as ReservationSlot, {} as PlayingCourt, today).date)).toBe('2026-07-01')
+  vi.useRealTimers()
+})
+
+it.each(['2026-03-28T23:30:00Z', '2026-03-29T01:30:00Z', '2026-10-25T02:30:00Z'])('finds the moment on nights when clocks change: %s', moment =>
+  expect(Date.parse(moment)).toBe(momentOf(clubTime(moment)).getTime()))

@@ -1,0 +1,30 @@
+import { settings } from '@/app/settings'
+
+const zone = settings.clubTimeZone
+const isHere = Intl.DateTimeFormat().resolvedOptions().timeZone === zone
+const clock = new Intl.DateTimeFormat('en', {
+  timeZone: zone, hourCycle: 'h23', year: 'numeric', month: 'numeric', day: 'numeric', hour: 'numeric', minute: 'numeric', second: 'numeric',
+})
+
+/**
+ * What the clock on the club's wall shows, now or at a moment that the back end names. Every `Date` with which
+ * screens work is such a time: its hours and its day are the club's, wherever the browser is.
+ */
+export function clubTime(moment: string | number | Date = Date.now()) {
+  const date = new Date(moment)
+  if (isHere || Number.isNaN(date.getTime())) return date
+  const { year, month, day, hour, minute, second } = Object.fromEntries(clock.formatToParts(date).map(({ type, value }) => [type, Number(value)]))
+  return new Date(year!, month! - 1, day, hour, minute, second)
+}
+
+/** The moment at which the club's clock shows a time: what the back end is told, and what hours are counted from. */
+export function momentOf(time: Date) {
+  const ahead = (moment: number) => clubTime(moment).getTime() - moment
+  // Asked twice, as the clocks may change in between.
+  return new Date(time.getTime() - ahead(time.getTime() - ahead(time.getTime())))
+}
+
+const namesZone = /T.*(Z|[+-]\d\d:?\d\d)$/
+
+/** Days and times without a zone are the club's already. */
+export const inClubTime = <T>(value: T) => (typeof value === 'number' || (typeof value === 'string' && namesZone.test(value)) ? clubTime(value) : value)
