@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './app'
 
 /** The application at the address of another club, or at the one where none is chosen. */
@@ -80,6 +81,83 @@ test('a forgotten password is replaced by the mailed link', async ({ page, reque
   await expect(page).toHaveURL('/')
 })
 
+test('a forgotten password needs a proper address', async ({ page }) => {
+  await page.goto('/login')
+  await page.getByRole('button', { name: 'Zaboravljena lozinka?' }).click()
+  const asked: string[] = []
+  page.on('request', request => request.method() === 'POST' && asked.push(request.url()))
+  await page.getByLabel('E-mail adresa').fill('marko')
+  await page.getByRole('button', { name: 'Pošalji' }).click()
+  await expect(page.getByLabel('E-mail adresa')).toHaveAttribute('aria-invalid', 'true')
+  expect(asked).toEqual([])
+})
+
+const signInAs = async (page: Page, email: string) => {
+  await page.getByPlaceholder('E-mail').fill(email)
+  await page.getByPlaceholder('Lozinka').fill('password123')
+  await page.getByRole('button', { name: 'Prijavi se' }).click()
+}
+
+test('a token that ran out leads to the sign-in and back to the page', async ({ page, context }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/')
+  await page.getByRole('button', { name: /Marko/ }).click()
+  await context.route('**/v2/**', route => (route.request().headers().authorization ? route.fulfill({ status: 401, json: { message: 'Unauthenticated' } }) : route.fallback()))
+  await page.getByRole('dialog').getByRole('link', { name: 'Moje rezervacije' }).click()
+  await expect(page).toHaveURL(/\/login$/)
+  await expect(page.locator('.toast')).toHaveText(['Vaša prijava je istekla. Prijavite se ponovno.'])
+  await context.unroute('**/v2/**')
+  await signInAs(page, 'member@example.com')
+  await expect(page).toHaveURL(/\/player\/\d+\/reservation$/)
+  await expect(page.getByRole('main')).toContainText('Marko')
+})
+
+test('a browser that keeps no site data stays signed in for the visit', async ({ page }) => {
+  await page.addInitScript(() => {
+    const refuse = () => { throw new DOMException('denied', 'SecurityError') }
+    for (const area of ['localStorage', 'sessionStorage']) Object.defineProperty(window, area, { get: refuse })
+    Object.defineProperty(document, 'cookie', { get: () => '', set: () => undefined })
+  })
+  await page.goto('/login')
+  await signInAs(page, 'member@example.com')
+  await page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' }).click()
+  await expect(page.getByText('Teren 1').first()).toBeVisible()
+  await page.getByRole('button', { name: /Marko/ }).click()
+  await expect(page.getByRole('dialog').getByText('45,00 €')).toBeVisible()
+})
+
+test('another window signs out and in as somebody else: this one does the same', async ({ page, context }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/messages')
+  const other = await context.newPage()
+  await other.goto('/')
+  await other.getByRole('button', { name: /Marko/ }).click()
+  await other.getByRole('button', { name: 'Odjavi se' }).click()
+  await expect(page).toHaveURL(/\/login$/)
+  await signInAs(other, 'other@example.com')
+  await expect(other).toHaveURL('/de')
+  await expect(page).toHaveURL('/de/messages')
+  const user = () => page.evaluate(() => JSON.parse(localStorage.getItem('velmora')!).auth.user.email)
+  await expect.poll(user).toBe('other@example.com')
+  await expect(page.getByRole('navigation').first()).not.toContainText('Marko')
+})
+
+test('a link with a token asks before it takes the place of who is signed in', async ({ page }) => {
+  const answer = await page.request.post('/oauth/token', { data: { username: 'other@example.com', password: 'password123' } })
+  const { access_token: token } = await answer.json()
+  await signIn(page, 'member@example.com')
+  const open = async (choice: string) => {
+    await page.goto(`/login/social?token=${encodeURIComponent(token)}`)
+    await expect(page.getByRole('dialog')).toContainText('Prijavljeni ste kao Marko')
+    await page.getByRole('button', { name: choice, exact: true }).click()
+    await expect(page).toHaveURL('/')
+  }
+  await open('Ne')
+  await expect(page.getByRole('button', { name: /Marko/ })).toBeVisible()
+  await open('Da')
+  await expect(page.getByRole('button', { name: /Marko/ })).toBeHidden()
+})
+
 test('a social sign-in ends in the club, in a message or with an account to connect', async ({ page }) => {
   const start = '/v2/login/facebook?club=1'
   await page.goto(start)
@@ -105,7 +183,7 @@ test('a social sign-in ends in the club, in a message or with an account to conn
   expect(page.url()).not.toContain('token')
 
   await page.goto('/login/social?token=refused')
-  await expect(page).toHaveURL('/login')
+  await expect(page).toHaveURL('/')
   await expect(page.getByText('Došlo je do greške. Pokušajte ponovno.')).toBeVisible()
 })
 

@@ -1,6 +1,7 @@
-import { shallowRef, watch } from 'vue'
+import { shallowRef } from 'vue'
 import type { RouteLocationNormalized } from 'vue-router'
 import { router } from '@/router'
+import { windowStorage } from './storage'
 
 /** The address that could not be shown; the root view shows the error page while there is one. */
 export const failedAddress = shallowRef<string>()
@@ -9,20 +10,24 @@ const reloadedFor = 'reloaded-for'
 
 const isMissingCode = (error: Error) => /dynamically imported module|importing a module script|preload CSS/i.test(error.message)
 
-/**
- * A page's code is gone when a new release has replaced it: one reload brings the new release. If that
- * did not help, the user gets the error page and decides.
- */
-export function pageFailed(error: Error, to: RouteLocationNormalized) {
-  if (isMissingCode(error) && sessionStorage.getItem(reloadedFor) !== to.fullPath) {
-    sessionStorage.setItem(reloadedFor, to.fullPath)
-    location.assign(to.fullPath)
-    return
-  }
-  failedAddress.value = to.fullPath
+/** Answers whether this window may reload for the address: once, and only where it can remember that it did. */
+function firstReload(address: string) {
+  if (!navigator.onLine || windowStorage.read(reloadedFor) === address) return false
+  windowStorage.write(reloadedFor, address)
+  return windowStorage.read(reloadedFor) === address
 }
 
-watch(router.currentRoute, () => {
-  sessionStorage.removeItem(reloadedFor)
+/**
+ * A page's code is gone when a new release has replaced it: one reload brings the new release. If that
+ * did not help, or there is no network, the user gets the error page and decides.
+ */
+export function pageFailed(error: Error, to: RouteLocationNormalized) {
+  if (isMissingCode(error) && firstReload(to.fullPath)) location.assign(to.fullPath)
+  else failedAddress.value = to.fullPath
+}
+
+// A link to the page that stood before the failed one changes no route, but is a way out all the same.
+router.afterEach(() => {
+  if (windowStorage.read(reloadedFor)) windowStorage.write(reloadedFor, '')
   failedAddress.value = undefined
 })

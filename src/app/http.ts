@@ -17,6 +17,9 @@ export function failureBody(error: unknown): FailureBody | undefined {
 
 export const failureStatus = (error: unknown) => (isAxiosError(error) ? error.response?.status : undefined)
 
+/** The token that a failed request carried. */
+export const sentToken = (error: unknown) => (isAxiosError(error) ? error.config?.headers.Authorization as string | undefined : undefined)
+
 /** The back end answered and did not do what was asked. After any other failure it may have been done. */
 export function isRefusal(error: unknown) {
   const status = failureStatus(error)

@@ -1,5 +1,6 @@
 import { onScopeDispose, shallowReactive, watch, type ShallowReactive } from 'vue'
 import { useChannel } from './useChannel'
+import { retryOnline } from './useOnline'
 import { onConnectionError } from '@/app/realtime'
 import { PlayingCourt } from '@/models/PlayingCourt'
 import { keepUnchanged } from '@/rules/unchanged'
@@ -74,6 +75,7 @@ export function useCourtDays(date: () => string, courtId?: () => number | string
     useChannel(() => `courts.${club.id}.${date()}`, 'NewReservationCreated', follow)
     onScopeDispose(onConnectionError(follow))
   }
+  retryOnline(() => days.failed && reload())
   onScopeDispose(() => ++current)
   return days
 }

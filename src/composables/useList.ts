@@ -1,4 +1,5 @@
 import { onScopeDispose, shallowReactive, watch, type ShallowReactive } from 'vue'
+import { retryOnline } from './useOnline'
 import type { BaseModel } from '@/models/BaseModel'
 import type { ListMeta, Query } from '@/models/query'
 
@@ -56,7 +57,7 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
     fresh: true,
     complete: false,
     more: async () => {
-      if (!list.loading && !list.complete) await load(wanted)
+      if (!list.loading && (list.failed || !list.complete)) await load(wanted)
     },
     reload: () => load(1),
   })
@@ -65,6 +66,7 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
     if (before !== undefined) Object.assign(list, { items: [], fresh: true, complete: false })
     if (url !== undefined) load(1)
   }, { immediate: true })
+  retryOnline(() => list.failed && list.more())
   onScopeDispose(() => ++current)
   return list
 }

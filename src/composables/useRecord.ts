@@ -1,4 +1,5 @@
 import { onScopeDispose, shallowReactive, watch, type ShallowReactive } from 'vue'
+import { retryOnline } from './useOnline'
 
 export interface RecordState<T> {
   /** What was loaded last; it stays while it is asked for again. */
@@ -33,6 +34,7 @@ export function useRecord<K, T>(key: () => K | undefined, find: (key: K) => Prom
     state.record = undefined
     reload()
   }, { immediate: true })
+  retryOnline(() => state.failed && reload())
   onScopeDispose(() => ++current)
   return state
 }

@@ -1,26 +1,32 @@
-import { browserLocale } from '@/app/i18n'
+import type { RouteLocationNormalized } from 'vue-router'
 import { pageFailed } from '@/app/failure'
 import { router } from '@/router'
 import { layoutOf } from '@/router/layouts'
-import { followAddress, localePath } from '@/router/locale'
+import { followAddress } from '@/router/locale'
+import { signInFor } from '@/router/signInPage'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
-import { useUserPreferenceStore } from '@/store/userPreference'
+import { useLoginStore } from '@/store/login'
 import type { Step } from '.'
 
 const openToVisitors = /\/(login|registration)|stream/
+
+/** Whether a page opens only to somebody who is signed in. */
+export const asksForSignIn = (page: RouteLocationNormalized) => layoutOf(page) === 'default' && !openToVisitors.test(page.path)
 
 /** What happens before a page opens: its language, a fresh club, and the sign-in that most pages ask for. */
 export const navigation: Step = () => {
   const auth = useAuthStore()
   const club = useClubStore()
-  const preferences = useUserPreferenceStore()
+  const login = useLoginStore()
 
   followAddress()
   router.beforeEach(to => {
     club.init_club()
-    if (auth.loggedIn || layoutOf(to) !== 'default' || openToVisitors.test(to.path)) return
-    return localePath('/login', preferences.language ?? browserLocale())
+    if (!auth.loggedIn && asksForSignIn(to)) return signInFor(to.fullPath)
+  })
+  router.afterEach(to => {
+    if (!to.path.includes('/login')) login.back = '/'
   })
   router.onError(pageFailed)
 }

@@ -28,6 +28,8 @@ export const persistence: Step = () => {
   }
 
   const stores = [preferences, ...records]
-  const write = () => storage.write(storageKey, JSON.stringify(Object.fromEntries(stores.map(store => [store.$id, store.$state]))))
+  const auth = useAuthStore()
+  // While another window's sign-out or sign-in has not reached this one, its user is the former one.
+  const write = () => auth.isOutdated() || storage.write(storageKey, JSON.stringify(Object.fromEntries(stores.map(store => [store.$id, store.$state]))))
   for (const store of stores) store.$subscribe(write, { detached: true })
 }

@@ -18,12 +18,11 @@ export function localePath(path: string, code: LocaleCode = locale.value) {
   return (prefix(code) + pathname.replace(/\/$/, '') || '/') + rest
 }
 
+/** The same page's address in another locale. */
+export const inLocale = (address: string, code: LocaleCode) => localePath(address.slice(prefix(addressLocale(address)).length), code)
+
 /** The address of the current page in another locale; empty where no page is shown. */
-export function switchPath(code: LocaleCode) {
-  const { fullPath } = router.currentRoute.value
-  if (!baseName()) return ''
-  return localePath(fullPath.slice(prefix(addressLocale(fullPath)).length), code)
-}
+export const switchPath = (code: LocaleCode) => (baseName() ? inLocale(router.currentRoute.value.fullPath, code) : '')
 
 /** Switches the interface and keeps the switch: on this device, and with the signed-in user's account. */
 function switchLocale(code: LocaleCode) {
@@ -45,11 +44,18 @@ export async function setLocale(code: string) {
   if (target !== router.currentRoute.value.fullPath) await router.replace(target)
 }
 
-/** The address decides the language with every navigation; one that names no page and no locale changes nothing. */
+/**
+ * The address decides the language with every navigation; one that names no page and no locale changes
+ * nothing. A page that the way back leads to speaks the language chosen since.
+ */
 export function followAddress() {
+  let fromHistory = false
+  router.options.history.listen(() => void (fromHistory = true))
+  router.afterEach(() => void (fromHistory = false))
   router.beforeEach(async to => {
     if (to.name === 'unknown' && !isLocale(to.path.split('/')[1])) return
     const code = addressLocale(to.path)
+    if (fromHistory && code !== locale.value) return { path: inLocale(to.fullPath, locale.value), replace: true }
     await loadTexts(code)
     switchLocale(code)
   })

@@ -13,15 +13,18 @@ const entries = {
     const cookie = document.cookie.split('; ').find(part => part.startsWith(`auth.${name}=`))
     return cookie ? decodeURIComponent(cookie.slice(cookie.indexOf('=') + 1)) : storage.read(`auth.${name}`)
   },
-  write(name: string, value: string) {
+  write(name: string, value: string | false) {
     const attributes = ['path=/', `max-age=${cookieDays * 86400}`, 'SameSite=Lax']
     const { serviceDomain } = settings
     if (serviceDomain.includes('.') && location.hostname.endsWith(serviceDomain)) attributes.push(`domain=.${serviceDomain}`)
     if (location.protocol === 'https:') attributes.push('Secure')
     document.cookie = [`auth.${name}=${encodeURIComponent(value)}`, ...attributes].join('; ')
-    storage.write(`auth.${name}`, value)
+    storage.write(`auth.${name}`, String(value))
   },
 }
+
+/** The sign-in with a password is the only one on offer; "local" stands in a browser that has seen none. */
+type Strategy = 'local' | 'password_grant'
 
 /** Screens that open one after another within this time are content with one answer. */
 const moment = 5000
@@ -30,44 +33,77 @@ let opening: Promise<boolean> | undefined
 
 const tokenEntry = '_token.password_grant'
 
+/** The token that this browser's windows share: undefined where nothing is kept, false after a sign-out. */
+function sharedToken() {
+  const token = entries.read(tokenEntry)
+  return token === 'false' ? false : token ?? undefined
+}
+
 export const useAuthStore = defineStore('auth', {
   state: () => ({
     /** null before any sign-in in this browser, false after a sign-out. */
     user: null as SignedInUser | null | false,
     loggedIn: false,
+    strategy: 'local' as Strategy,
     busy: false,
   }),
 
   actions: {
-    /** The complete header value, "Bearer …", or undefined. */
+    /** The complete header value, "Bearer …", or undefined. It is this window's own: a browser may refuse to keep any. */
     token() {
-      const token = entries.read(tokenEntry)
-      return token && token !== 'false' ? token : undefined
+      return http.defaults.headers.common.Authorization as string | undefined
     },
 
-    useToken(token: string | false) {
-      entries.write(tokenEntry, String(token))
-      this.setHeader()
-    },
-
-    setHeader() {
-      const token = this.token()
+    setHeader(token: string | false) {
       if (token) http.defaults.headers.common.Authorization = token
       else delete http.defaults.headers.common.Authorization
+    },
+
+    selectStrategy(strategy: Strategy) {
+      this.strategy = strategy
+      entries.write('strategy', strategy)
+    },
+
+    useToken(token: string) {
+      this.selectStrategy('password_grant')
+      entries.write(tokenEntry, token)
+      this.setHeader(token)
     },
 
     /** Takes up the last visit: a remembered user stays without a question, a lone token fetches its user. */
     async restore() {
       this.busy = false
-      const token = this.token()
-      // Signed out meanwhile in another tab or at another club's address.
-      if (!token && this.user) return this.signOut()
+      const token = sharedToken()
+      if (!token) {
+        this.selectStrategy(entries.read('strategy') === 'password_grant' ? 'password_grant' : 'local')
+        // Signed out meanwhile in another tab or at another club's address.
+        if (this.user) this.signOut()
+        return
+      }
+      // At another club's address somebody else has signed in since.
+      const left = storage.read(`auth.${tokenEntry}`)
+      if (left && left !== token) this.$patch({ user: null, loggedIn: false })
       // Written again, a token lasts a year from the last visit.
-      if (token) this.useToken(token)
+      this.useToken(token)
       if (!this.user) await this.refreshUser()
     },
 
+    /** Whether another window has signed out, or in as somebody else, and this one has not followed yet. */
+    isOutdated() {
+      const shared = sharedToken()
+      return shared !== undefined && shared !== (this.token() ?? false)
+    },
+
+    /** Does as the other window did. */
+    async follow() {
+      const shared = sharedToken() || false
+      this.setHeader(shared)
+      this.$patch({ user: false, loggedIn: false })
+      if (shared) await this.refreshUser()
+    },
+
     async signIn(username: string, password: string) {
+      this.selectStrategy('password_grant')
       this.signOut()
       this.busy = true
       try {
@@ -112,7 +148,8 @@ export const useAuthStore = defineStore('auth', {
     },
 
     signOut() {
-      this.useToken(false)
+      for (const kind of ['_token', '_refresh_token']) entries.write(`${kind}.${this.strategy}`, false)
+      this.setHeader(false)
       this.user = false
       this.loggedIn = false
     },

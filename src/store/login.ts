@@ -3,9 +3,11 @@ import { http } from '@/app/http'
 
 type Query = Record<string, unknown>
 
-/** The profile that a social sign-in reported, until it is tied to an account. */
+/** What the sign-in pages know: where they lead, and the profile that a social sign-in reported until it is tied to an account. */
 export const useLoginStore = defineStore('login', {
   state: () => ({
+    /** The page that asked for the sign-in and opens after it. */
+    back: '/',
     social: { email: '', id: '' as string | 0, name: '', token: '', service: '' },
   }),
   actions: {
