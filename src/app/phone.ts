@@ -42,6 +42,13 @@ export async function onResume(resumed: () => void) {
   return () => listener.remove()
 }
 
+/** A short knock in the hand: light for a step, medium for something done. A browser gives none. */
+export async function vibrate(strength: 'light' | 'medium') {
+  if (!isPhone()) return
+  const { Haptics, ImpactStyle } = await import('@capacitor/haptics')
+  await Haptics.impact({ style: strength === 'light' ? ImpactStyle.Light : ImpactStyle.Medium })
+}
+
 /** The installed version's text, such as "13.20"; undefined on the web. */
 export async function installedVersion() {
   return isPhone() ? (await (await app()).App.getInfo()).version : undefined

@@ -1,0 +1,12 @@
+interface Announced {
+  from: string
+  players: readonly { id: number }[]
+}
+
+const twoHours = 7_200_000
+
+export const hasTwoSides = ({ players }: Pick<Announced, 'players'>) => players.length === 2
+
+/** A match of two different sides that lies ahead or has begun less than two hours ago. */
+export const isListed = (match: Announced, now: Date) =>
+  hasTwoSides(match) && match.players[0]!.id !== match.players[1]!.id && now.getTime() - Date.parse(match.from) < twoHours
