@@ -2,8 +2,10 @@ import { randomUUID } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import { fail } from './engine/failure'
 import { drawFace } from './drawings/face'
+import { drawGoods } from './drawings/goods'
 import { drawLogo } from './drawings/logo'
 import { drawPair } from './drawings/pair'
+import { drawScene } from './drawings/scene'
 
 interface Picture {
   type: string
@@ -13,8 +15,10 @@ interface Picture {
 /** What the sample world shows is drawn when asked for: /images/<drawing>/<what it depends on>.svg */
 const drawings: Record<string, (...details: string[]) => string> = {
   face: drawFace,
+  goods: drawGoods,
   logo: drawLogo,
   pair: drawPair,
+  scene: drawScene,
 }
 
 const uploads = new Map<string, Picture>()

@@ -2,6 +2,7 @@ import { clearTables } from '../engine/table'
 import { fillAccounts } from './accounts'
 import { fillCalendar } from './calendar'
 import { fillClubs } from './clubs'
+import { fillCommunity } from './community'
 import { fillCourts } from './courts'
 import { fillLeagues } from './leagues'
 import { fillMoney } from './money'
@@ -12,7 +13,20 @@ import { fillShop } from './shop'
 import { fillThreads } from './threads'
 
 /** In this order: an area may build on those before it. */
-const areas = [fillClubs, fillAccounts, fillCourts, fillSchool, fillCalendar, fillMoney, fillThreads, fillLeagues, fillResults, fillShop, fillNotifications]
+const areas = [
+  fillClubs,
+  fillAccounts,
+  fillCourts,
+  fillSchool,
+  fillCalendar,
+  fillMoney,
+  fillThreads,
+  fillLeagues,
+  fillResults,
+  fillShop,
+  fillCommunity,
+  fillNotifications,
+]
 
 /** Puts the world at its start, with all its dates counted from today. */
 export function fillWorld() {

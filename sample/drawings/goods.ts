@@ -1,0 +1,32 @@
+import { ball, racket, scene, shadow } from '../../artwork/parts.mjs'
+
+const grounds = ['#dcebf5', '#f5e6d3', '#e3f0da', '#f3dfe2']
+const colours = ['#209cee', '#c2452d', '#1b6e4b', '#20242b']
+
+const bag = (colour: string) => [
+  shadow(300, 340, 210, 24),
+  `<path fill="none" stroke="${colour}" stroke-width="16" d="M230 170Q300 40 370 170"/>
+  <path fill="${colour}" d="M110 210Q110 160 170 160H440Q500 160 500 220V290Q500 335 450 335H150Q110 335 110 290Z"/>
+  <path fill="#fff" fill-opacity=".18" d="M110 240H500V254H110Z"/><path fill="#0003" d="M150 275H330V320H150Z"/>
+  <path stroke="#fff" stroke-opacity=".6" stroke-width="5" stroke-linecap="round" d="M165 288H315"/>`,
+  ball(440, 290, 24),
+]
+
+const balls = () => [
+  shadow(300, 340, 150, 22),
+  '<path fill="#2b7fb8" d="M200 170H400L380 330Q300 350 220 330Z"/><path fill="#fff" fill-opacity=".25" d="M214 200H250L258 332 232 330Z"/>',
+  [[230, 160], [290, 146], [350, 158], [262, 118], [322, 112], [296, 78]].map(([x, y], i) => ball(x!, y!, 34, { turn: i * 40 })),
+  ball(470, 318, 34),
+]
+
+/** Things that members sell each other: "racket", "bag" or "balls", in a look by number. */
+export function drawGoods(kind = '', look = '0') {
+  const number = Number(look) || 0
+  const colour = colours[number % colours.length]!
+  const things = {
+    racket: [shadow(330, 345, 190, 18), racket(420, 360, 1.02, number % 2 ? -48 : -30, colour), ball(140, 318, 30)],
+    bag: bag(colour),
+    balls: balls(),
+  }[kind] ?? ball(300, 200, 90)
+  return scene(600, 400, `<rect width="600" height="400" fill="${grounds[number % grounds.length]}"/>`, things)
+}

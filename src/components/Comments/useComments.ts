@@ -1,0 +1,53 @@
+import { nextTick, onScopeDispose, shallowReactive } from 'vue'
+import { onConnectionError } from '@/app/realtime'
+import { useChannel } from '@/composables/useChannel'
+import { useSave } from '@/composables/useSave'
+import type { BaseModel } from '@/models/BaseModel'
+import { Comment } from '@/models/Comment'
+
+export interface CommentPlace {
+  /** The record that is commented on. */
+  of: BaseModel
+  /** Where new comments are announced, and by which event. */
+  channel: string
+  event: string
+}
+
+/** The comments under a record, oldest first; what others write appears by itself. */
+export function useComments({ of, channel, event }: CommentPlace) {
+  let isClosed = false
+  const { busy, save } = useSave()
+  const state = shallowReactive({ comments: [] as Comment[], loading: true, failed: false })
+
+  /** The same comment may come by the list and by the channel. */
+  function add(more: Comment[]) {
+    const known = new Set(state.comments.map(({ id }) => id))
+    const news = more.filter(({ id }) => !known.has(id))
+    if (news.length) state.comments = [...state.comments, ...news]
+  }
+
+  async function load() {
+    const list = await of.related(Comment).all().catch(() => undefined)
+    if (isClosed) return
+    // What came by the channel meanwhile may be newer than the list.
+    const shown = state.comments
+    if (list) state.comments = list
+    if (list) add(shown.filter(({ id }) => id > (list.at(-1)?.id ?? 0)))
+    Object.assign(state, { loading: false, failed: !list && !shown.length })
+  }
+
+  /** Answers whether the comment was posted. */
+  const post = (message: string, failure?: string) => save(async () => {
+    await new Comment({ message }).for(of).save()
+    await load()
+    await nextTick()
+    scrollTo({ top: document.documentElement.scrollHeight })
+  }, failure)
+
+  useChannel<{ comment: object }>(() => channel, event, ({ comment }) => add([new Comment(comment)]))
+  onScopeDispose(onConnectionError(load))
+  onScopeDispose(() => (isClosed = true))
+  load()
+
+  return { state, busy, post, load }
+}

@@ -1,0 +1,84 @@
+import type { Page } from '@playwright/test'
+import { expect, openAs, signIn, test } from './app'
+
+const picture = 'public/hero_court.jpg'
+
+async function choosePicture(page: Page) {
+  await page.locator('input[type=file]').first().setInputFiles(picture)
+  await page.getByRole('button', { name: 'Spremi' }).first().click()
+  await expect(page.getByRole('button', { name: 'Ukloni sliku' })).toBeVisible()
+}
+
+test('news is published with a notification, read, changed and deleted', async ({ page, browser, baseURL }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/en/news/new')
+  await page.getByRole('button', { name: 'Publish', exact: true }).click()
+  await expect(page.getByText('You must enter a news title')).toBeVisible()
+
+  await page.getByLabel('News title').fill('Otvoren je novi teren')
+  await page.getByRole('textbox', { name: 'Text' }).fill('Dođite u subotu!')
+  await page.getByRole('button', { name: 'Send', exact: true }).click()
+  await page.getByRole('button', { name: 'Publish and send' }).dblclick()
+  await expect(page).toHaveURL(/\/news$/)
+  const own = page.getByRole('article').filter({ hasText: 'Otvoren je novi teren' })
+  await expect(own).toHaveCount(1)
+
+  const member = await openAs(browser, baseURL, 'member@example.com', '/')
+  await member.getByRole('button', { name: /Otvoren je novi teren/ }).click()
+  await expect(member.getByText('Dođite u subotu!')).toBeVisible()
+  await expect(member.getByRole('link', { name: 'Uredi' })).toBeHidden()
+
+  await own.getByRole('link', { name: 'Edit' }).click()
+  await page.getByLabel('Title').fill('Otvorena su dva terena')
+  await page.getByRole('button', { name: 'Save' }).click()
+  const changed = page.getByRole('article').filter({ hasText: 'Otvorena su dva terena' })
+  await changed.getByRole('button', { name: 'Delete' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click()
+  await expect(changed).toBeHidden()
+})
+
+test('typed news is not lost by a wrong tap', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/en/news')
+  await page.getByRole('link', { name: 'Publish' }).first().click()
+  await page.getByLabel('News title').fill('Još nije gotovo')
+  await page.goBack()
+  await page.getByRole('dialog').getByRole('button', { name: 'No' }).click()
+  await expect(page.getByLabel('News title')).toHaveValue('Još nije gotovo')
+})
+
+test('a member offers a racquet, another asks, and both see the answer at once', async ({ page, browser, baseURL }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/classified')
+  await page.getByRole('link', { name: 'Objavi oglas' }).click()
+  await page.getByLabel('Naziv oglasa').fill('Reket za početnike')
+  await page.getByRole('button', { name: 'Reket', exact: true }).click()
+  await page.getByLabel('Cijena').fill('12,5')
+  await choosePicture(page)
+  await page.getByRole('button', { name: 'Objavi oglas' }).dblclick()
+  await expect(page).toHaveURL(/\/classified$/)
+  const card = page.getByRole('tabpanel').first().getByRole('article').filter({ hasText: 'Reket za početnike' })
+  await expect(card).toHaveCount(1)
+  await card.getByRole('link', { name: 'Reket za početnike' }).click()
+  await expect(page.getByText('12,50 €')).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Pošalji poruku' })).toBeHidden()
+
+  const buyer = await openAs(browser, baseURL, 'player28@example.com', page.url())
+  await buyer.getByPlaceholder('Upiši poruku').fill('Je li još tu?')
+  await buyer.getByPlaceholder('Upiši poruku').press('Enter')
+  await expect(page.getByText('Je li još tu?')).toBeVisible()
+  await page.getByPlaceholder('Upiši poruku').fill('Jest')
+  await page.getByPlaceholder('Upiši poruku').press('Enter')
+  await expect(buyer.getByText('Jest', { exact: true })).toHaveCount(1)
+  await expect(page.getByText('Jest', { exact: true })).toHaveCount(1)
+
+  await page.getByRole('link', { name: 'Uredi' }).click()
+  await page.getByRole('button', { name: 'Obriši fotografiju' }).click()
+  await page.getByLabel('Cijena').fill('')
+  await page.getByRole('button', { name: 'Spremi oglas' }).click()
+  await expect(page.getByText('Cijena na upit')).toBeVisible()
+  await page.getByRole('button', { name: 'Obriši', exact: true }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Da' }).click()
+  await expect(page).toHaveURL(/\/classified$/)
+  await expect(page.getByRole('article').filter({ hasText: 'Reket za početnike' })).toHaveCount(0)
+})
