@@ -5,7 +5,7 @@ import { hoursFromNow, moment } from './clock'
 import { fillWorld } from './world'
 import { account, pair, pairIds, teams } from './world/accounts'
 import { games } from './world/games'
-import { matchCount, results } from './world/results'
+import { matchCount, results, resultOf } from './world/results'
 
 const member = as(account.member)
 const opponent = 40
@@ -63,7 +63,7 @@ describe('results', () => {
   })
 
   it('settles a match once, for its sides only', async () => {
-    const game = games.first(({ sides }) => sides[0] === account.member)!
+    const game = games.first(({ id, sides }) => sides[0] === account.member && !resultOf(id))!
     expect((await member('POST v2/result', { json: entry({ game_id: game.id }) })).status).toBe(422)
     const players = game.sides.map(id => ({ id }))
     const { data } = await member('POST v2/result', { json: entry({ game_id: game.id, players }) })

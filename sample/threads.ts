@@ -1,8 +1,9 @@
 import { moment } from './clock'
 import { threads } from './world/threads'
 
-export const openThread = (title: string, members: number[]) =>
-  threads.add({ title, members: [...new Set(members)], updated_at: moment() })
+/** One of a club's competitions is open to the club's administrators too, and stays out of their own list. */
+export const openThread = (title: string, members: number[], club_id: number | null = null) =>
+  threads.add({ title, members: [...new Set(members)], club_id, updated_at: moment() })
 
 /** A group's or competition's thread has the members that its owner has. */
 export function followMembers(threadId: number | null, members: number[]) {

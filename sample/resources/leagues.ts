@@ -1,44 +1,92 @@
-import { anyOf, contains, holds, resource, show, showAll, type Call, type Resource } from '../engine'
+import { moment } from '../clock'
+import {
+  anyOf, bit, calls, contains, fail, flag, holds, idsOf, nearest, number, numberOrNull, oneOf, refuse, resource, show, showAll, text, textOrNull,
+  type Body, type Call, type Field, type Findings, type Resource,
+} from '../engine'
+import {
+  addGroup, arrange, arrangeInOrder, childOf, enter, followThreads, groupsOf, inherited, isElo, leagueOf, leave, place, start, startNext, takeOut,
+} from '../leagues'
 import { competes } from '../matches'
+import { notify } from '../notify'
 import { person } from '../people'
-import { teams } from '../world/accounts'
+import { standingOf } from '../standings'
+import { openThread } from '../threads'
+import { displayName, teams } from '../world/accounts'
 import { clubs } from '../world/clubs'
-import { gamesOf, type GameRow } from '../world/games'
-import { leagueGroups, leagues, type LeagueGroupRow, type LeagueRow } from '../world/leagues'
+import { gamesOf } from '../world/games'
+import { leagueGroups, leagues, plainLeague, type LeagueGroupRow, type LeagueRow } from '../world/leagues'
+import { documentsOf, keepsDocuments } from './documents'
 import { gameResource } from './games'
 import { teamResource } from './teams'
 
-const leagueOf = (game: GameRow) => leagues.need(leagueGroups.need(game.group_id!).league_id)
-const playersIn = (ids: number[]) => ids.flatMap(id => teams.get(id)?.players ?? [])
-const showTeams = (ids: number[], call: Call) => ids.map(id => show(teamResource, teams.need(id), call))
-
-export const manages = (league: LeagueRow, call: Call) => league.admins.some(id => call.isMe(id)) || call.isAdministrator(league.club_id)
+const manages = (league: LeagueRow, call: Call) => league.admins.some(id => call.isMe(id)) || call.isAdministrator(league.club_id)
+const managesGroup = (group: LeagueGroupRow, call: Call) => manages(leagueOf(group), call)
+const isStarted = ({ status }: LeagueRow) => status === '4' || status === '5'
+const playsIn = (userId: number) => (league: LeagueRow) => league.competitors.some(id => teams.get(id)?.players.includes(userId))
+const isOwn = (competitor: number, call: Call) => teams.get(competitor)?.players.some(id => call.isMe(id)) ?? false
 
 competes('group', {
   type: 'App\\Models\\League\\Group',
-  isDoubles: game => leagueOf(game).is_doubles,
-  manages: (game, call) => manages(leagueOf(game), call),
-  object: game => ({ league_id: leagueOf(game).id }),
+  isDoubles: game => leagueOf(leagueGroups.need(game.group_id!)).is_doubles,
+  manages: (game, call) => managesGroup(leagueGroups.need(game.group_id!), call),
+  object: game => ({ league_id: leagueGroups.need(game.group_id!).league_id }),
 })
 
-const thread = ({ thread_id }: { thread_id: number | null }) => (thread_id ? { id: thread_id } : null)
-const groupsOf = (league: LeagueRow) => leagueGroups.where(group => group.league_id === league.id)
+keepsDocuments('league_id', (id, call) => manages(leagues.need(id), call))
 
-const untouched = { matches: { total: 0 }, sets: { wins: 0, losses: 0 }, points: { wins: 0, losses: 0 } }
+const thread = ({ thread_id }: { thread_id: number | null }) => (thread_id ? { id: thread_id } : null)
+const showTeam = (id: number, call: Call) => show(teamResource, teams.need(id), call)
 
 const groupResource: Resource<LeagueGroupRow> = resource<LeagueGroupRow>({
   paths: ['league_group'],
   table: leagueGroups,
   everyClub: true,
-  show: ({ id, name, players_in_group, move_up, move_down, points, points_loser, points_match, competitors }, call) => ({
-    id, name, players_in_group, move_up, move_down, points, points_loser, points_match,
-    players: showTeams(competitors, call).map(team => ({ ...team, pivot: { score: 0, freeze: null } })),
-    stats: Object.fromEntries(competitors.map(team => [team, untouched])),
-  }),
+  show(group, call) {
+    const { id, name, players_in_group, move_up, move_down, points, points_loser, points_match, frozen, uncounted } = group
+    const standing = standingOf(group)
+    return {
+      id, name, players_in_group, move_up, move_down, points, points_loser, points_match,
+      players: standing.map(({ competitor, score }) => ({
+        ...showTeam(competitor, call),
+        pivot: { score: isStarted(leagueOf(group)) ? score : null, freeze: frozen[competitor]?.since ?? null },
+      })),
+      stats: Object.fromEntries(standing
+        .filter(({ competitor }) => !uncounted.includes(competitor))
+        .map(({ competitor, matches, sets, points }) => [competitor, { matches: { total: matches }, sets, points }])),
+    }
+  },
   include: { games: (group, call) => showAll(gameResource, gamesOf(group.id), call), thread },
+  may: { update: managesGroup, delete: managesGroup },
+  fields: { name: text, players_in_group: number, move_up: number, move_down: number, points: numberOrNull, points_loser: numberOrNull, points_match: numberOrNull },
+  required: ['name'],
+  check: (group): Findings => (group.players_in_group < group.competitors.length ? { players_in_group: ['More competitors than places'] } : {}),
+  delete(group, remove) {
+    if (group.competitors.length) fail(422, 'This group has competitors')
+    remove()
+  },
 })
 
-resource<LeagueRow>({
+const statuses = oneOf('0', '1', '2', '3', '4', '5')
+
+/** "YYYY-MM-DD" or the moment at which a picked day begins: kept and answered as it came. */
+const picked: Field<string | null> = (body, key, stored) => {
+  const value = textOrNull(body, key, stored)
+  return value && Number.isNaN(Date.parse(value)) ? null : value
+}
+
+function check(league: LeagueRow, call: Call): Findings {
+  const groups = Number(call.body.number_of_groups)
+  const inUse = league.id ? groupsOf(league).findLastIndex(group => group.competitors.length) + 1 : 0
+  return 'number_of_groups' in call.body && groups < inUse ? { number_of_groups: ['Fewer groups than in use'] } : {}
+}
+
+/** There are always as many groups as the league says: new ones are empty, and only empty ones go. */
+function fitGroups(league: LeagueRow, wanted: number) {
+  while (groupsOf(league).length < wanted) addGroup(league)
+  for (const group of groupsOf(league).slice(wanted)) leagueGroups.remove(group.id)
+}
+
+const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
   paths: ['league'],
   table: leagues,
   everyClub: true,
@@ -47,28 +95,231 @@ resource<LeagueRow>({
     competitors: undefined,
     admins: undefined,
     thread_id: undefined,
+    parent_id: undefined,
     number_of_groups: groupsOf(league).length,
   }),
   include: {
-    players: ({ id, competitors }, call) => showTeams(competitors, call).map((team, i) => ({
-      ...team,
-      pivot: { league_id: id, user_id: competitors[i], admin: 0, player: 1, rank: i + 1, score: 0 },
-    })),
+    players(league, call) {
+      const standing = isElo(league) ? groupsOf(league).flatMap(standingOf) : []
+      return league.competitors.map((id, i) => ({
+        ...showTeam(id, call),
+        pivot: {
+          league_id: league.id,
+          user_id: id,
+          admin: league.admins.includes(id) ? 1 : 0,
+          player: 1,
+          rank: i + 1,
+          score: standing.find(({ competitor }) => competitor === id)?.score ?? 0,
+        },
+      }))
+    },
     admins: league => league.admins.map(person),
     groups: (league, call) => showAll(groupResource, groupsOf(league), call),
     thread,
-    parent: () => null,
-    child: () => null,
-    documents: () => [],
+    parent: ({ parent_id }, call) => (parent_id && leagues.get(parent_id) ? show(leagueResource, leagues.need(parent_id), call) : null),
+    child(league, call) {
+      const child = childOf(league)
+      return child ? show(leagueResource, child, call) : null
+    },
+    documents: league => documentsOf({ league_id: league.id }),
     club: ({ club_id }) => {
       const { id, name, city } = clubs.need(club_id)
       return { id, name, city }
     },
   },
+  rows(call) {
+    if (call.filters.player) return leagues.rows
+    if (call.filters.club) return leagues.where(league => league.show_in_club || manages(league, call))
+    return leagues.where(league => league.show_on_velmora)
+  },
   filter: {
     status: anyOf(league => league.status),
     name: contains(league => league.name),
-    player: value => league => playersIn(league.competitors).includes(Number(value)),
-    show_on_velmora: holds(league => league.show_on_velmora),
+    player: value => {
+      const user = Number(value)
+      return league => playsIn(user)(league) || (league.admins.includes(user) && ['0', '1', '2'].includes(league.status))
+    },
+    show_on_velmora: holds((league, call) => league.show_on_velmora && league.club_id !== call.clubId),
+  },
+  sort: { distance: nearest(({ club_id }) => clubs.get(club_id)) },
+
+  may: {
+    create: (league, call) => call.isAdministrator(league.club_id) || (league.type === 'private' && call.isMember(league.club_id) && clubs.need(league.club_id).show_competitions),
+    update: manages,
+    delete: manages,
+  },
+  fields: {
+    name: text,
+    classification: oneOf('pyramid', 'elo'),
+    type: oneOf('private', 'open'),
+    is_doubles: flag,
+    status: statuses,
+    players_in_groups: number,
+    rounds_of_play: number,
+    playing_sets: number,
+    game_in_set: number,
+    last_set: text,
+    move_up: number,
+    move_down: number,
+    points: numberOrNull,
+    points_loser: numberOrNull,
+    points_set_winner: number,
+    points_match: numberOrNull,
+    groups_custom_points: bit,
+    freeze: bit,
+    show_tournament: bit,
+    show_on_velmora: flag,
+    show_in_club: flag,
+    description: text,
+    start_date: picked,
+    finish_onboarding: picked,
+    finish_date: picked,
+    boarding_type: oneOf(null, 0, 1),
+  },
+  required: ['name'],
+  fresh: call => ({ ...plainLeague(), club_id: call.clubId, name: '', admins: [call.me.id] }),
+  check,
+  create(save, call) {
+    const league = save()
+    league.thread_id = openThread(league.name, [], league.club_id).id
+    const list = Array.isArray(call.body.groupList) ? (call.body.groupList as Body[]) : []
+    for (const { name } of list.slice(0, 30)) addGroup(league, name ? { name: String(name) } : {})
+    followThreads(league)
+    return league
+  },
+  update(league, save, call) {
+    const before = league.status
+    save()
+    if ('number_of_groups' in call.body) fitGroups(league, Math.min(Math.max(Number(call.body.number_of_groups) || 0, 0), 30))
+    if (league.status !== '4' || before === '4' || before === '5') return
+    start(league)
+    tell('LeagueStart', league, league.competitors.flatMap(id => teams.get(id)?.players ?? []), call)
+  },
+  delete(league, remove) {
+    for (const group of groupsOf(league)) leagueGroups.remove(group.id)
+    remove()
+  },
+  actions: {
+    strength: beforeStart(league => {
+      const rating = (id: number) => teams.need(id).club_ratings[league.club_id] ?? teams.need(id).rating
+      arrangeInOrder(league, league.competitors.toSorted((a, b) => rating(b) - rating(a)))
+    }),
+    random: beforeStart(league => {
+      const lots = new Map(league.competitors.map(id => [id, Math.random()]))
+      arrangeInOrder(league, league.competitors.toSorted((a, b) => lots.get(a)! - lots.get(b)!))
+    }),
+    inherit: beforeStart(league => arrange(league, inherited(parentOf(league)))),
+    copy: beforeStart(league => arrange(league, groupsOf(parentOf(league)).map(group => group.first_competitors))),
+    clear: beforeStart(league => arrange(league, [])),
+    start_new(league, call) {
+      if (!manages(league, call)) fail(403, 'Not allowed')
+      if (league.status !== '5') fail(409, 'This league is not finished')
+      return [show(leagueResource, startNext(league), call)]
+    },
+  },
+})
+
+const parentOf = (league: LeagueRow) => leagues.get(league.parent_id) ?? fail(422, 'There is no earlier cycle')
+
+function beforeStart(work: (league: LeagueRow) => void) {
+  return (league: LeagueRow, call: Call) => {
+    if (!manages(league, call)) fail(403, 'Not allowed')
+    if (isStarted(league)) fail(422, 'This league has started')
+    work(league)
+  }
+}
+
+const pathOf = (league: LeagueRow) => `/liga/${isElo(league) ? 'elo/' : ''}${league.id}`
+
+function tell(name: 'LeagueStart' | 'NewPlayerInLeague', league: LeagueRow, userIds: number[], call: Call) {
+  const who = displayName(call.me)
+  notify(name, userIds.filter(id => !call.isMe(id)), {
+    message: name === 'LeagueStart'
+      ? { hr: `Počela je liga ${league.name}`, en: `The league ${league.name} has begun` }
+      : { hr: `${who}: prijava u ligu ${league.name}`, en: `${who} has joined the league ${league.name}` },
+    link: `${pathOf(league)}${league.status === '3' ? '/open-onboarding' : ''}`,
+    from: call.me.id,
+  })
+}
+
+/** Players enter by themselves while registration is open, and show their interest in a running league. */
+function mayEnter(league: LeagueRow, competitors: number[], call: Call) {
+  if (manages(league, call)) return true
+  if (league.status === '4' && isElo(league)) return call.isMember(league.club_id)
+  return ['3', '4'].includes(league.status) && competitors.every(id => isOwn(id, call))
+}
+
+/** Somebody who has a place in a running league leaves it by its managers alone. */
+function mayLeave(league: LeagueRow, competitor: number, call: Call) {
+  const isPlaced = groupsOf(league).some(group => group.competitors.includes(competitor))
+  return manages(league, call) || (isOwn(competitor, call) && (league.status === '3' || (league.status === '4' && !isPlaced)))
+}
+
+function refuseWrongKind(league: LeagueRow, competitors: number[]) {
+  const size = league.is_doubles ? 2 : 1
+  const fits = competitors.every(id => teams.get(id)?.players.length === size)
+  refuse(fits ? {} : { players: [league.is_doubles ? 'This league is played in pairs' : 'This league is played in singles'] })
+}
+
+const placeElsewhere = (group: LeagueGroupRow, competitor: number) =>
+  groupsOf(leagueOf(group)).some(other => other.id !== group.id && other.competitors.includes(competitor))
+
+calls({
+  'POST v2/league/:league_id/user': call => {
+    const league = leagues.need(call.id('league_id'))
+    if (call.body.admins) {
+      if (!manages(league, call)) fail(403, 'Not allowed')
+      league.admins = [...new Set([...league.admins, ...idsOf(call.body.admins)])]
+      followThreads(league)
+    }
+    const competitors = idsOf(call.body.players)
+    if (competitors.length) {
+      if (!mayEnter(league, competitors, call)) fail(403, 'Not allowed')
+      refuseWrongKind(league, competitors)
+      enter(league, competitors)
+      if (!manages(league, call)) tell('NewPlayerInLeague', league, league.admins, call)
+    }
+    return show(leagueResource, league, call.including('players', 'admins'))
+  },
+  'DELETE v2/league/:league_id/user/:id': call => {
+    const league = leagues.need(call.id('league_id'))
+    if (call.body.admin) {
+      if (!manages(league, call)) fail(403, 'Not allowed')
+      league.admins = league.admins.filter(id => id !== call.id())
+      return followThreads(league)
+    }
+    if (!mayLeave(league, call.id(), call)) fail(403, 'Not allowed')
+    leave(league, call.id())
+  },
+  'POST v2/league/:league_id/order': call => {
+    const league = leagues.need(call.id('league_id'))
+    if (!manages(league, call)) fail(403, 'Not allowed')
+    const order = idsOf(call.body.order)
+    const groups = groupsOf(league)
+    if (order.length !== groups.length || !groups.every(({ id }) => order.includes(id))) fail(422, 'These are not the groups of the league')
+    for (const group of groups) group.order = order.indexOf(group.id) + 1
+  },
+  'POST v2/league_group/:group_id/user': call => {
+    const group = leagueGroups.need(call.id('group_id'))
+    const league = leagueOf(group)
+    if (call.body.freeze) {
+      const own = idsOf(call.body.freeze).filter(id => group.competitors.includes(id) && isOwn(id, call))
+      if (!own.length || !league.freeze) fail(403, 'Not allowed')
+      const standing = standingOf(group).map(({ competitor }) => competitor)
+      for (const id of own) group.frozen[id] ??= { since: moment(), place: standing.indexOf(id) }
+    } else {
+      if (!manages(league, call)) fail(403, 'Not allowed')
+      const newcomers = idsOf(call.body.players).filter(id => !group.competitors.includes(id))
+      if (newcomers.some(id => !league.competitors.includes(id) || placeElsewhere(group, id))) fail(422, 'This competitor has another place', { players: ['This competitor has another place'] })
+      place(group, newcomers)
+    }
+    return show(groupResource, group, call)
+  },
+  'DELETE v2/league_group/:group_id/user/:id': call => {
+    const group = leagueGroups.need(call.id('group_id'))
+    const isManager = managesGroup(group, call)
+    if (!isManager && !(call.body.freeze && isOwn(call.id(), call))) fail(403, 'Not allowed')
+    if (call.body.freeze) delete group.frozen[call.id()]
+    else takeOut(group, call.id())
   },
 })

@@ -10,6 +10,7 @@ import { messages, threads, type MessageRow, type ThreadRow } from '../world/thr
 import { selectMembers } from './users'
 
 const isIn = (thread: ThreadRow, call: Call) => thread.members.some(id => call.isMe(id))
+const isOpenTo = (thread: ThreadRow, call: Call) => isIn(thread, call) || (Boolean(thread.club_id) && call.isAdministrator(thread.club_id!))
 const messagesIn = (thread: ThreadRow) => messages.where(message => message.thread_id === thread.id)
 
 const showMessage = ({ id, user_id, message, multimedia_type, multimedia, created_at }: MessageRow) =>
@@ -66,8 +67,9 @@ resource<ThreadRow>({
       updated_at: thread.updated_at,
     }
   },
-  everyClub: true,
-  readers: isIn,
+  // A competition's conversation joins the others once somebody has written.
+  rows: call => threads.where(thread => isIn(thread, call) && (!thread.club_id || messagesIn(thread).length > 0)),
+  readers: isOpenTo,
   filter: {
     players_exact: value => {
       const ids = new Set(value.split(',').map(Number))
@@ -75,7 +77,7 @@ resource<ThreadRow>({
     },
   },
   order: '-updated_at,-id',
-  may: { create: everybody, update: isIn },
+  may: { create: everybody, update: isOpenTo },
   fields: { title: text },
   fresh: () => ({ title: '', members: [], updated_at: moment() }),
   create(_save, call) {
@@ -93,7 +95,7 @@ resource<ThreadRow>({
 
 const threadOf = (call: Call) => {
   const thread = threads.need(call.id('thread_id'))
-  return isIn(thread, call) ? thread : fail(403, 'Not a member of this conversation')
+  return isOpenTo(thread, call) ? thread : fail(403, 'Not a member of this conversation')
 }
 
 const messageResource = resource<MessageRow>({
@@ -101,7 +103,7 @@ const messageResource = resource<MessageRow>({
   table: messages,
   show: showMessage,
   rows: call => messagesIn(threadOf(call)),
-  readers: (message, call) => isIn(threads.need(message.thread_id), call),
+  readers: (message, call) => isOpenTo(threads.need(message.thread_id), call),
 })
 
 calls({ 'POST v2/thread/:thread_id/message': call => show(messageResource, post(threadOf(call), call), call) })

@@ -36,7 +36,7 @@ interface Plan extends Partial<BookingRow> {
 }
 
 /** Books the time nearest to the wished one. */
-function book(courtId: number, wished: Date, { hours = 1, earliest = new Date(0), ...fields }: Plan) {
+export function book(courtId: number, wished: Date, { hours = 1, earliest = new Date(0), ...fields }: Plan) {
   const slots = findTime(courtId, wished, hours, earliest)
   const total = fields.total ?? fields.prices?.reduce((sum, price) => sum + price, 0) ?? slots.reduce((sum, slot) => sum + slot.price, 0)
   const span = spanOf(slots)

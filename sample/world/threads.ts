@@ -8,6 +8,8 @@ import { group, trainingGroups } from './school'
 export interface ThreadRow extends Row {
   title: string
   members: number[]
+  /** Whose administrators read and write along. */
+  club_id?: number | null
   /** When the last message came, or when it was opened. */
   updated_at: string
 }
@@ -27,7 +29,7 @@ export const threads = new Table<ThreadRow>(101)
 export const messages = new Table<MessageRow>()
 
 /** A proposed term as the picker writes it: free slots of one court and day. */
-function term(courtId: number, days: number, ...times: number[]) {
+export function term(courtId: number, days: number, ...times: number[]) {
   const { id, name, reservation_duration, surface_id } = courts.need(courtId)
   return times.map(time => ({
     id: 0,
@@ -43,7 +45,7 @@ function term(courtId: number, days: number, ...times: number[]) {
 
 type Content = string | { picture: string; caption: string } | ReturnType<typeof term>[]
 
-function say(thread: ThreadRow, user_id: number, hoursAgo: number, content: Content) {
+export function say(thread: ThreadRow, user_id: number, hoursAgo: number, content: Content) {
   const created_at = moment(hoursFromNow(-hoursAgo))
   const kind = typeof content === 'string'
     ? { message: content, multimedia_type: '' as const, multimedia: '' }

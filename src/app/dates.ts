@@ -34,3 +34,37 @@ export function showDate(value: Moment, pattern = 'DD.MM.YYYY.') {
 
 /** The day as the back end reads it, in the club's own time. */
 export const dayOf = (value: Moment = clubTime()) => dayjs(inClubTime(value) ?? undefined).format('YYYY-MM-DD')
+
+/** The last moment of a day. */
+export const endOfDay = (value: Moment) => dayjs(inClubTime(value) ?? undefined).endOf('day').toDate()
+
+const day = 86_400_000
+
+/** How many of a unit are told before the next larger one takes over. */
+const units = [
+  ['minute', 60_000, 60],
+  ['hour', 3_600_000, 24],
+  ['day', day, 61],
+  ['month', 30.4 * day, 12],
+  ['year', 364.8 * day, Infinity],
+] as const
+
+/** Macedonian is the one language whose times not every browser knows. */
+const macedonian = {
+  minute: ['минута', 'минути'], hour: ['час', 'часа'], day: ['ден', 'дена'], month: ['месец', 'месеци'], year: ['година', 'години'],
+}
+
+/** How far away a moment is: "in 3 days", "2 hours ago"; `bare` only "3 days". Empty for none. */
+export function showDistance(value: Moment, bare = false) {
+  const date = dayjs(inClubTime(value) ?? undefined)
+  if (value === null || value === undefined || !date.isValid()) return ''
+  const distance = date.valueOf() - clubTime().getTime()
+  const [unit, length] = units.find(([, size, limit]) => Math.abs(distance) / size < limit)!
+  const count = Math.max(Math.floor(Math.abs(distance) / length), 1)
+  if (locale.value === 'mk') {
+    const span = `${count} ${macedonian[unit][count % 10 === 1 && count % 100 !== 11 ? 0 : 1]}`
+    return bare ? span : `${distance < 0 ? 'пред' : 'за'} ${span}`
+  }
+  if (bare) return new Intl.NumberFormat(locale.value, { style: 'unit', unit, unitDisplay: 'long' }).format(count)
+  return new Intl.RelativeTimeFormat(locale.value).format(distance < 0 ? -count : count, unit)
+}

@@ -1,0 +1,172 @@
+// @vitest-environment node
+import { beforeEach, describe, expect, it } from 'vitest'
+import { as, visitor } from './caller'
+import { day } from './clock'
+import { groupsOf } from './leagues'
+import { standingOf } from './standings'
+import { fillWorld } from './world'
+import { account, pair, pairIds } from './world/accounts'
+import { gamesOf } from './world/games'
+import { leagues } from './world/leagues'
+import { results } from './world/results'
+
+const admin = as(account.admin)
+const member = as(account.member)
+const organiser = as(account.organiser)
+
+const named = (name: string) => leagues.first(league => league.name === name)!
+const ids = (list: { id: number }[]) => list.map(({ id }) => id)
+const people = (...list: number[]) => list.map(id => ({ id }))
+
+beforeEach(fillWorld)
+
+describe('the list of leagues', () => {
+  const list = async (ask: typeof member, query: string) => (await ask(`GET v2/league?${query}`)).data.data.map(({ name }: { name: string }) => name) as string[]
+
+  it('hides from a club what is not for it, but not from the managers', async () => {
+    expect(await list(member, 'filter[club]=1&filter[status]=4')).not.toContain('Izbornička liga')
+    expect(await list(admin, 'filter[club]=1&filter[status]=4')).toContain('Izbornička liga')
+  })
+
+  it('shows other clubs what is shown everywhere, without the own', async () => {
+    const shown = await list(member, 'filter[status]=4&filter[show_on_velmora]=true')
+    expect(shown).toContain('Uvala liga')
+    expect(shown).not.toContain('Zimska liga')
+  })
+
+  it('finds where somebody plays, alone or in a pair, and what he prepares', async () => {
+    expect(await list(member, `filter[player]=${account.member}&limit=50`)).toEqual(expect.arrayContaining(['Zimska liga', 'Liga parova', 'ELO parovi']))
+    expect(await list(organiser, `filter[player]=${account.organiser}&limit=50`)).toEqual(expect.arrayContaining(['Proljetna liga', 'ELO proljeće']))
+  })
+})
+
+describe('a pyramid league', () => {
+  const settings = {
+    name: 'Nova liga', classification: 'pyramid', type: 'open', status: '2', is_doubles: false, players_in_groups: 2, number_of_groups: 2, move_up: 1, move_down: 1,
+    rounds_of_play: 1, points: 3, points_loser: 1, points_match: 0, finish_onboarding: new Date(`${day(3)}T00:00`).toISOString(), finish_date: day(30),
+    groupList: [{ name: 'Grupa 1', players: [{ display_name: '' }] }, { name: 'Grupa 2' }],
+  }
+
+  it('goes from its first entry to the next cycle', async () => {
+    const { data: league } = await admin('POST v2/league', { json: settings })
+    expect(league).toMatchObject({ status: '2', number_of_groups: 2, finish_onboarding: settings.finish_onboarding, finish_date: settings.finish_date })
+    const path = `v2/league/${league.id}`
+    expect((await member(`POST ${path}/user`, { json: { players: people(account.member) } })).status).toBe(403)
+    await admin(`PUT ${path}`, { json: { id: league.id, status: 3, boarding_type: 1 } })
+
+    for (const id of [account.member, 24, 25, 26, 27]) await as(id)(`POST ${path}/user`, { json: { players: people(id) } })
+    expect((await member(`POST ${path}/user`, { json: { players: people(28) } })).status).toBe(403)
+    expect((await member(`POST ${path}/user`, { json: { players: people(pair.member), type: 'team' } })).status).toBe(422)
+    await as(27)(`DELETE ${path}/user/27`, { json: { id: 27, player: true } })
+
+    await admin(`PUT ${path}`, { json: { id: league.id, status: 1 } })
+    await admin(`GET ${path}/strength`)
+    const [first, second] = groupsOf(leagues.need(league.id))
+    expect([first!.competitors.length, second!.competitors.length]).toEqual([2, 2])
+    await admin(`POST ${path}/order`, { json: { order: [second!.id, first!.id] } })
+    expect(ids((await member(`GET ${path}?include=groups`)).data.groups)).toEqual([second!.id, first!.id])
+    await admin(`POST ${path}/order`, { json: { order: [first!.id, second!.id] } })
+
+    await admin(`PUT ${path}`, { json: { id: league.id, status: '4' } })
+    expect((await admin(`GET ${path}/clear`)).status).toBe(422)
+    for (const { id } of [first!, second!]) {
+      const [game] = gamesOf(id)
+      const entered = await admin('POST v2/result', { json: { game_id: game!.id, players: people(...game!.sides), sets: [[2, 6], [4, 6]], tie_break: [], created_at: new Date().toISOString(), surface: {} } })
+      await admin(`GET v2/result/${entered.data.id}/verify`)
+    }
+    const order = [first!, second!].map(group => standingOf(group).map(({ competitor }) => competitor))
+    expect(order[0]).toEqual([...first!.competitors].reverse())
+    expect((await member(`GET ${path}?include=groups`)).data.groups[0].players[0].pivot).toMatchObject({ score: 3, freeze: null })
+
+    expect((await admin(`GET ${path}/start_new`)).status).toBe(409)
+    await admin(`PUT ${path}`, { json: { id: league.id, status: 5 } })
+    const { data: [next] } = await admin(`GET ${path}/start_new`)
+    expect(next).toMatchObject({ status: '1', finish_date: null, number_of_groups: 2 })
+    expect(groupsOf(leagues.need(next.id)).map(({ competitors }) => competitors)).toEqual([[order[0]![0], order[1]![0]], [order[0]![1], order[1]![1]]])
+    expect((await admin(`GET ${path}/start_new`)).data[0].id).toBe(next.id)
+    expect((await member(`GET v2/league/${next.id}?include=parent,child`)).data).toMatchObject({ parent: { id: league.id }, child: null })
+  })
+
+  it('is open only by administrators, private by members where the club allows it', async () => {
+    expect((await member('POST v2/league', { json: settings })).status).toBe(403)
+    expect((await member('POST v2/league', { json: { ...settings, type: 'private', status: '0' } })).data.status).toBe('0')
+    expect((await as(account.other)('POST v2/league', { json: { ...settings, type: 'private' }, headers: { 'X-Club': '2' } })).status).toBe(403)
+    expect((await admin('POST v2/league', { json: { ...settings, name: ' ' } })).status).toBe(422)
+  })
+
+  it('keeps as many groups as it says, and none with competitors goes', async () => {
+    const league = named('Liga snage')
+    const path = `PUT v2/league/${league.id}`
+    await admin(path, { json: { id: league.id, number_of_groups: 3 } })
+    expect(groupsOf(league).map(({ name }) => name)).toEqual(['Grupa 1', 'Grupa 2', 'Grupa 3'])
+    await admin(path, { json: { id: league.id, number_of_groups: 1 } })
+    expect((await admin(path, { json: { id: league.id, number_of_groups: 0 } })).status).toBe(422)
+    const [group] = groupsOf(league)
+    expect((await admin(`DELETE v2/league_group/${group!.id}`)).status).toBe(422)
+    expect((await admin(`PUT v2/league_group/${group!.id}`, { json: { id: group!.id, players_in_group: 5 } })).status).toBe(422)
+  })
+
+  it('counts what is confirmed and given up, and keeps a frozen place', () => {
+    const [, second, , own] = groupsOf(named('Zimska liga'))
+    const places = standingOf(own!)
+    // Three points for a win, one for each set in a defeat; a match given up brings the other side three.
+    expect(places.map(({ competitor, score, matches }) => [competitor, score, matches])).toEqual([[34, 6, 3], [37, 6, 3], [28, 5, 4], [33, 3, 2], [account.member, 3, 2]])
+    expect(standingOf(second!)[3]!.competitor).toBe(31)
+  })
+
+  it('lets a competitor freeze only himself, and only where that is wanted', async () => {
+    const [, group] = groupsOf(named('Liga parova'))
+    const freeze = (ask: typeof member, id: number) => ask(`POST v2/league_group/${group!.id}/user`, { json: { freeze: people(id) } })
+    expect((await freeze(member, pairIds[10]!)).status).toBe(403)
+    await freeze(member, pair.member)
+    const standing = async () => (await member(`GET v2/league/${group!.league_id}?include=groups`)).data.groups[1].players.find(({ id }: { id: number }) => id === pair.member)
+    expect((await standing()).pivot.freeze).toBeTruthy()
+    await member(`DELETE v2/league_group/${group!.id}/user/${pair.member}`, { json: { id: pair.member, freeze: true } })
+    expect((await standing()).pivot.freeze).toBeNull()
+    const [, , , winter] = groupsOf(named('Zimska liga'))
+    expect((await member(`POST v2/league_group/${winter!.id}/user`, { json: { freeze: people(account.member) } })).status).toBe(403)
+  })
+
+  it('takes somebody out with his open matches, and gives a newcomer his', async () => {
+    const [group] = groupsOf(named('Zimska liga'))
+    const open = () => gamesOf(group!.id).filter(({ id, sides }) => sides.includes(24) && !results.rows.some(({ game_id }) => game_id === id)).length
+    expect(open()).toBeGreaterThan(0)
+    await organiser(`DELETE v2/league_group/${group!.id}/user/24`, { json: { id: 24, player: true } })
+    expect(open()).toBe(0)
+    expect((await organiser(`POST v2/league_group/${group!.id}/user`, { json: { players: people(43) } })).status).toBe(200)
+    expect(gamesOf(group!.id).filter(({ sides }) => sides.includes(43))).toHaveLength(8)
+    expect((await organiser(`POST v2/league_group/${group!.id}/user`, { json: { players: people(30) } })).status).toBe(422)
+  })
+})
+
+describe('an Elo league', () => {
+  it('takes whom any member brings, and rates what is played', async () => {
+    const league = named('ELO izazov')
+    const path = `v2/league/${league.id}/user`
+    expect((await member(`POST ${path}`, { json: { players: people(50) } })).status).toBe(200)
+    expect(groupsOf(league)[0]!.competitors).toContain(50)
+    expect((await member(`DELETE ${path}/50`, { json: { id: 50, player: true } })).status).toBe(403)
+
+    const before = standingOf(groupsOf(league)[0]!)
+    const scoreOf = (id: number) => standingOf(groupsOf(league)[0]!).find(({ competitor }) => competitor === id)!.score
+    const entered = await member('POST v2/result', { json: { league_id: league.id, players: people(account.member, 50), sets: [[9, 7]], tie_break: [], created_at: new Date().toISOString(), surface: {} } })
+    expect(scoreOf(50)).toBe(1500)
+    await as(50)(`GET v2/result/${entered.data.id}/verify`)
+    expect(scoreOf(50)).toBeLessThan(1500)
+    expect(scoreOf(account.member)).toBeGreaterThan(before.find(({ competitor }) => competitor === account.member)!.score)
+  })
+})
+
+describe('documents', () => {
+  it('are written by the managers and read by everybody', async () => {
+    const league = named('Zimska liga')
+    const form = { title: '', file: new File(['1'], 'pravila č.txt', { type: 'text/plain' }) }
+    expect((await member(`POST v2/league/${league.id}/document`, { form })).status).toBe(403)
+    expect((await organiser(`POST v2/league/${league.id}/document`, { form: { title: 'x' } })).status).toBe(422)
+    const { data } = await organiser(`POST v2/league/${league.id}/document`, { form })
+    expect(data).toMatchObject({ title: 'pravila č.txt' })
+    expect((await visitor(`GET ${new URL(data.path).pathname.slice(1)}`)).status).toBe(200)
+    expect((await member(`GET v2/league/${league.id}?include=documents`)).data.documents).toHaveLength(4)
+    expect((await organiser(`DELETE v2/document/${data.id}`)).status).toBe(204)
+  })
+})

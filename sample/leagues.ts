@@ -1,0 +1,153 @@
+import { moment } from './clock'
+import { followMembers, openThread } from './threads'
+import { teams } from './world/accounts'
+import { games, gamesOf } from './world/games'
+import { leagueGroups, leagues, type LeagueGroupRow, type LeagueRow } from './world/leagues'
+import { resultOf } from './world/results'
+import { standingOf } from './standings'
+
+export const leagueOf = (group: LeagueGroupRow) => leagues.need(group.league_id)
+export const isElo = (league: LeagueRow) => league.classification === 'elo'
+
+/** In the order that the administrators gave them. */
+export const groupsOf = (league: LeagueRow) =>
+  leagueGroups.where(group => group.league_id === league.id).sort((a, b) => a.order - b.order || a.id - b.id)
+
+export function addGroup(league: LeagueRow, fields: Partial<LeagueGroupRow> = {}) {
+  const number = groupsOf(league).length + 1
+  const name = fields.name ?? `Grupa ${number}`
+  return leagueGroups.add({
+    league_id: league.id,
+    order: number,
+    name,
+    players_in_group: league.players_in_groups,
+    move_up: league.move_up,
+    move_down: league.move_down,
+    points: null,
+    points_loser: null,
+    points_match: null,
+    competitors: [],
+    first_competitors: [],
+    frozen: {},
+    uncounted: [],
+    thread_id: openThread(`${league.name} — ${name}`, [], league.club_id).id,
+    ...fields,
+  })
+}
+
+const playersOf = (competitors: number[]) => competitors.flatMap(id => teams.get(id)?.players ?? [])
+
+/** The conversations of a league belong to whoever plays in it and runs it. */
+export function followThreads(league: LeagueRow) {
+  followMembers(league.thread_id, [...league.admins, ...playersOf(league.competitors)])
+  for (const group of groupsOf(league)) followMembers(group.thread_id, [...league.admins, ...playersOf(group.competitors)])
+}
+
+/** Everybody's matches against everybody, round after round; for newcomers only theirs. */
+function addMatches(group: LeagueGroupRow, newcomers = group.competitors) {
+  for (let round = 0; round < leagueOf(group).rounds_of_play; round++) {
+    for (const [place, first] of group.competitors.entries()) {
+      for (const second of group.competitors.slice(place + 1)) {
+        if (!newcomers.includes(first) && !newcomers.includes(second)) continue
+        games.add({ group_id: group.id, round_id: null, sides: round % 2 ? [second, first] : [first, second], is_surrendered: null, created_at: moment() })
+      }
+    }
+  }
+}
+
+/** The groups are drawn: from now on everybody knows whom to play. A league that goes on keeps its matches. */
+export function start(league: LeagueRow) {
+  if (isElo(league)) return
+  for (const group of groupsOf(league)) {
+    if (gamesOf(group.id).length) continue
+    group.first_competitors = [...group.competitors]
+    addMatches(group)
+  }
+}
+
+/** Puts competitors into a group; in a running league they get their matches. */
+export function place(group: LeagueGroupRow, newcomers: number[]) {
+  const league = leagueOf(group)
+  group.competitors = [...group.competitors, ...newcomers]
+  group.players_in_group = Math.max(group.players_in_group, group.competitors.length)
+  if (league.status === '4' && !isElo(league)) addMatches(group, newcomers)
+  followThreads(league)
+}
+
+/** What somebody has played stays, what he still had to play goes. */
+export function takeOut(group: LeagueGroupRow, competitor: number) {
+  group.competitors = group.competitors.filter(id => id !== competitor)
+  delete group.frozen[competitor]
+  for (const game of gamesOf(group.id)) if (game.sides.includes(competitor) && !resultOf(game.id)) games.remove(game.id)
+  followThreads(leagueOf(group))
+}
+
+/** Takes competitors into a league; an Elo league has them all in its one group. */
+export function enter(league: LeagueRow, newcomers: number[]) {
+  league.competitors = [...new Set([...league.competitors, ...newcomers])]
+  const [group] = groupsOf(league)
+  if (isElo(league) && group) place(group, newcomers.filter(id => !group.competitors.includes(id)))
+  else followThreads(league)
+}
+
+export function leave(league: LeagueRow, competitor: number) {
+  league.competitors = league.competitors.filter(id => id !== competitor)
+  for (const group of groupsOf(league)) if (group.competitors.includes(competitor)) takeOut(group, competitor)
+  followThreads(league)
+}
+
+/** Puts a whole arrangement in place of the earlier one, group by group. */
+export function arrange(league: LeagueRow, arrangement: number[][]) {
+  for (const [i, group] of groupsOf(league).entries()) {
+    group.competitors = (arrangement[i] ?? []).filter(id => league.competitors.includes(id))
+    group.players_in_group = Math.max(group.players_in_group, group.competitors.length)
+  }
+  followThreads(league)
+}
+
+/** Fills the groups' places in this order, the first group first. */
+export function arrangeInOrder(league: LeagueRow, competitors: number[]) {
+  let next = 0
+  arrange(league, groupsOf(league).map(({ players_in_group }) => competitors.slice(next, next += players_in_group)))
+}
+
+/** Where the last cycle leaves everybody: the best of a group move up, the last move down. */
+export function inherited(parent: LeagueRow): number[][] {
+  const groups = groupsOf(parent)
+  const next = groups.map((): { down: number[]; stay: number[]; up: number[] } => ({ down: [], stay: [], up: [] }))
+  for (const [i, group] of groups.entries()) {
+    const standing = standingOf(group).map(({ competitor }) => competitor)
+    const up = i > 0 ? group.move_up : 0
+    const down = i < groups.length - 1 ? Math.min(group.move_down, standing.length - up) : 0
+    next[i - 1]?.up.push(...standing.slice(0, up))
+    next[i]!.stay.push(...standing.slice(up, standing.length - down))
+    next[i + 1]?.down.push(...standing.slice(standing.length - down))
+  }
+  return next.map(({ down, stay, up }) => [...down, ...stay, ...up])
+}
+
+export const childOf = (league: LeagueRow) => leagues.first(({ parent_id }) => parent_id === league.id)
+
+/** The next cycle: the same league with everybody where the last one left him. */
+export function startNext(parent: LeagueRow): LeagueRow {
+  const known = childOf(parent)
+  if (known) return known
+  const { id: parent_id, ...settings } = parent
+  const child = leagues.add({
+    ...settings,
+    parent_id,
+    status: '1',
+    start_date: null,
+    finish_date: null,
+    competitors: [...parent.competitors],
+    admins: [...parent.admins],
+    thread_id: openThread(parent.name, [], parent.club_id).id,
+    created_at: moment(),
+  })
+  for (const { name, players_in_group, move_up, move_down, points, points_loser, points_match } of groupsOf(parent)) {
+    addGroup(child, { name, players_in_group, move_up, move_down, points, points_loser, points_match })
+  }
+  if (isElo(child)) arrange(child, [child.competitors])
+  else arrange(child, inherited(parent))
+  return child
+}

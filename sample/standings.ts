@@ -1,0 +1,83 @@
+import { figuresOf, winnerOf } from './score'
+import { gamesOf, type GameRow } from './world/games'
+import { leagues, type LeagueGroupRow, type LeagueRow } from './world/leagues'
+import { resultOf, type ResultRow } from './world/results'
+
+interface Balance {
+  wins: number
+  losses: number
+}
+
+/** A competitor's line in the table of a group. */
+export interface Place {
+  competitor: number
+  score: number
+  matches: number
+  sets: Balance
+  /** Games, not the points of the table. */
+  points: Balance
+}
+
+const sideOf = (competitor: number) => ({ sides }: Pick<ResultRow, 'sides'>) => (sides[0] === competitor ? 0 : 1)
+const otherThan = (competitor: number) => (result: Pick<ResultRow, 'sides'>) => (sideOf(competitor)(result) ? 0 : 1)
+
+/** What one match brings for the table; a match given up brings its loser nothing. */
+function pointsFor(competitor: number, result: ResultRow, group: LeagueGroupRow, league: LeagueRow) {
+  const { points, points_loser, points_match } = league.groups_custom_points ? group : league
+  const sets = { won: figuresOf([result], sideOf(competitor)).sets, lost: figuresOf([result], otherThan(competitor)).sets }
+  const hasWon = winnerOf(result) === sideOf(competitor)(result)
+  return hasWon ? (points ?? 0) - league.points_set_winner * sets.lost : (points_loser ?? 0) * sets.won + (points_match ?? 0)
+}
+
+/** In an Elo league everybody starts alike, and a win against the stronger moves more. */
+function ratingsAfter(results: ResultRow[]) {
+  const ratings = new Map<number, number>()
+  const ratingOf = (competitor: number) => ratings.get(competitor) ?? 1500
+  for (const result of results.toSorted((a, b) => (a.created_at < b.created_at ? -1 : 1))) {
+    const side = winnerOf(result) ?? 0
+    const [winner, loser] = [result.sides[side]!, result.sides[1 - side]!]
+    const moved = Math.round(320 * (1 - 1 / (1 + 10 ** ((ratingOf(loser) - ratingOf(winner)) / 400)))) / 10
+    ratings.set(winner, ratingOf(winner) + moved)
+    ratings.set(loser, ratingOf(loser) - moved)
+  }
+  return (competitor: number) => Math.round(ratingOf(competitor) * 10) / 10
+}
+
+const difference = ({ wins, losses }: Balance) => wins - losses
+
+const wonByWalkover = (competitor: number) => ({ sides, is_surrendered }: GameRow) => sides[is_surrendered === 1 ? 1 : 0] === competitor
+
+/** The table of a group, the first place first. Whoever froze his status keeps the place he had. */
+export function standingOf(group: LeagueGroupRow): Place[] {
+  const league = leagues.need(group.league_id)
+  const results: ResultRow[] = []
+  const walkovers: GameRow[] = []
+  for (const game of gamesOf(group.id)) {
+    const result = resultOf(game.id)
+    if (result?.verified_at) results.push(result)
+    else if (!result && (game.is_surrendered === 1 || game.is_surrendered === 2)) walkovers.push(game)
+  }
+  const ratingOf = league.classification === 'elo' ? ratingsAfter(results) : undefined
+
+  const places = group.competitors.map((competitor): Place => {
+    const own = results.filter(({ sides }) => sides.includes(competitor))
+    const given = walkovers.filter(({ sides }) => sides.includes(competitor))
+    const [won, lost] = [figuresOf(own, sideOf(competitor)), figuresOf(own, otherThan(competitor))]
+    const { points } = league.groups_custom_points ? group : league
+    const score = own.reduce((sum, result) => sum + pointsFor(competitor, result, group, league), given.filter(wonByWalkover(competitor)).length * (points ?? 0))
+    return {
+      competitor,
+      score: ratingOf?.(competitor) ?? score,
+      matches: own.length + given.length,
+      sets: { wins: won.sets, losses: lost.sets },
+      points: { wins: won.points, losses: lost.points },
+    }
+  })
+
+  const standing = places
+    .filter(({ competitor }) => !(competitor in group.frozen))
+    .sort((a, b) => b.score - a.score || difference(b.sets) - difference(a.sets) || difference(b.points) - difference(a.points))
+  const frozen = places.filter(({ competitor }) => competitor in group.frozen).map(place => ({ place, at: group.frozen[place.competitor]!.place }))
+  for (const { place, at } of frozen.sort((a, b) => a.at - b.at)) standing.splice(at, 0, place)
+  return standing
+}

@@ -1,0 +1,30 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { endOfDay, showDistance } from './dates'
+import { locale, localeCodes } from './i18n'
+import { momentOf } from '@/rules/clubTime'
+
+beforeEach(() => void vi.useFakeTimers({ now: momentOf(new Date(2026, 5, 10, 13, 30)) }))
+afterEach(() => {
+  vi.useRealTimers()
+  locale.value = 'hr'
+})
+
+it('tells how far away a day is in every language', () => {
+  const told = localeCodes.map(code => {
+    locale.value = code
+    return [showDistance(endOfDay('2026-06-13')), showDistance(endOfDay('2026-06-12'), true)]
+  })
+  expect(told).toEqual([
+    ['in 3 days', '2 days'], ['čez 3 dni', '2 dneva'], ['за 3 дана', '2 дана'], ['за 3 дена', '2 дена'], ['tra 3 giorni', '2 giorni'],
+    ['dentro de 3 días', '2 días'], ['in 3 Tagen', '2 Tage'], ['dans 3 jours', '2\u00a0jours'], ['za 3 dana', '2 dana'],
+  ])
+})
+
+it.each([
+  ['2026-06-10', 'za 10 sati'],
+  ['2026-06-09', 'prije 13 sati'],
+  ['2026-08-30', 'za 2 mjeseca'],
+  ['2028-06-10', 'za 2 godine'],
+])('counts %s in the unit that fits', (day, told) => expect(showDistance(endOfDay(day))).toBe(told))
+
+it('says nothing of no day', () => expect([showDistance(null), showDistance('x', true)]).toEqual(['', '']))

@@ -1,0 +1,11 @@
+import { computed } from 'vue'
+import { useRights } from '@/composables/useRights'
+import type { Person } from '@/models/User'
+
+/** Who runs a competition: its own administrators and those of its club. */
+export function useManagers(competition: () => { admins?: Person[]; club_id: number } | undefined) {
+  const { user, isAdmin } = useRights()
+  const isOwnAdmin = computed(() => competition()?.admins?.some(({ id }) => id === user.value?.id) ?? false)
+  const isClubAdmin = computed(() => isAdmin.value && user.value!.admin.includes(competition()?.club_id ?? 0))
+  return { isOwnAdmin, isClubAdmin, isManager: computed(() => isOwnAdmin.value || isClubAdmin.value) }
+}

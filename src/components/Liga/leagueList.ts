@@ -1,0 +1,17 @@
+/** The list's filters, by their message keys, and the fragment under which each is remembered. */
+export const filters = {
+  otvorene: { status: '3', fragment: '#0' },
+  aktivne: { status: '4', fragment: '#4' },
+  završene: { status: '5', fragment: '#5' },
+} as const
+
+export type Filter = keyof typeof filters
+
+export const fragmentOf = (filter: Filter) => filters[filter].fragment
+
+/** What the address of the list shows: "#4" and "#5" a filter, "#1" and larger numbers the own leagues. */
+export function viewOf(fragment: string): { tab: 'club' | 'mine'; filter: Filter } {
+  const filter = (Object.keys(filters) as Filter[]).find(name => filters[name].fragment === fragment)
+  const number = /^#\d+$/.test(fragment) ? Number(fragment.slice(1)) : 0
+  return { tab: filter || !number ? 'club' : 'mine', filter: filter ?? 'otvorene' }
+}

@@ -1,0 +1,12 @@
+import { BaseModel } from './BaseModel'
+
+/** A file of a league or a tournament, which its players may read. */
+export class CompetitionDocument extends BaseModel {
+  static resource = 'document'
+  declare id: number
+  declare title: string
+  /** The file's link. */
+  declare path: string
+  /** Only sent. */
+  declare file?: File
+}

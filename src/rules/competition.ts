@@ -1,0 +1,67 @@
+import { endOfDay } from '@/app/dates'
+import { t } from '@/app/i18n'
+import type { CompetitionStatus, League } from '@/models/League'
+import type { Tournament } from '@/models/Tournament'
+
+export type Competition = League | Tournament
+
+export const isLeague = (competition: Competition): competition is League => 'classification' in competition
+
+interface Stage {
+  /** A message key. */
+  label: string
+  colour: string
+  /** The page that serves a competition meanwhile, below its own. */
+  page: string
+}
+
+const stages: Record<CompetitionStatus, Stage> = {
+  0: { label: 'U izradi', colour: '#cccccc', page: '/open' },
+  1: { label: 'Ždrijebanje', colour: '#f18f01', page: '/liga_create' },
+  2: { label: 'U izradi', colour: '#ff3860', page: '/open' },
+  3: { label: 'Prijave', colour: '#9acd32', page: '/open-onboarding' },
+  4: { label: 'Aktivna', colour: '#209cee', page: '' },
+  5: { label: 'Završena', colour: '#777777', page: '' },
+}
+
+const unknown: Stage = { label: '', colour: '', page: '' }
+
+/** How far a league or a tournament has come. */
+export function stageOf({ status, type }: { status: string; type?: string }): Stage {
+  const stage = stages[status as CompetitionStatus] ?? unknown
+  return status === '0' && type === 'private' ? { ...stage, page: '/privat' } : stage
+}
+
+type Classified = Pick<League, 'id' | 'classification'>
+
+/** The pages of an Elo league lie under an address of their own. */
+export const leaguePath = ({ id, classification }: Classified) => `/liga/${classification === 'elo' ? 'elo/' : ''}${id}`
+
+/** The page on which a league stands now. */
+export const leaguePage = (league: Classified & Pick<League, 'status' | 'type'>) => leaguePath(league) + stageOf(league).page
+
+/** A deadline holds until its day is over; without one nothing passes. */
+export const hasPassed = (day: string | null | undefined, now: Date) => Boolean(day) && endOfDay(day!) < now
+
+/** Until when one may sign up; a tournament without a deadline takes nobody. */
+export const isOpenForAll = (competition: Competition, now: Date) => {
+  const deadline = deadlineOf(competition)
+  return deadline ? !hasPassed(deadline, now) : isLeague(competition)
+}
+
+export const deadlineOf = (competition: Competition) =>
+  competition.application_deadline ?? (isLeague(competition) ? competition.finish_onboarding : null)
+
+/** Leagues are called the same in every language. */
+export function kindOf(competition: Competition) {
+  if (isLeague(competition)) return competition.classification === 'elo' ? 'Elo liga' : 'Liga'
+  return `${t('turnir')} ${competition.cup_scoring ?? ''}`.trim()
+}
+
+export const competitionPath = (competition: Competition) => (isLeague(competition) ? leaguePath(competition) : `/cup/${competition.id}`)
+
+/** A league ends with its last day, or when its administrators finish it. */
+export const isLeagueOver = ({ status, finish_date }: Pick<League, 'status' | 'finish_date'>, now: Date) => status === '5' || hasPassed(finish_date, now)
+
+/** The places of a league, which limit its entries where that was chosen. */
+export const placesIn = ({ players_in_groups, number_of_groups }: Pick<League, 'players_in_groups' | 'number_of_groups'>) => players_in_groups * number_of_groups

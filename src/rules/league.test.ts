@@ -1,0 +1,62 @@
+import { describe, expect, it } from 'vitest'
+import { hasPassed, isLeagueOver, isOpenForAll, leaguePage } from './competition'
+import { movesDown, movesUp, placeIn, progressOf, signed, waitingIn } from './league'
+import { League } from '@/models/League'
+import { Tournament } from '@/models/Tournament'
+import { viewOf } from '@/components/Liga/leagueList'
+
+const team = (id: number, ...players: number[]) => ({ id, players: players.map(player => ({ id: player })), pivot: { score: null, freeze: null } })
+const league = new League({
+  id: 1,
+  players: [team(1, 1), team(2, 2), team(9, 9)],
+  groups: [{ id: 5, players: [team(1, 1)], games: [] }, { id: 6, players: [team(3, 3), team(2, 2)], games: [{ id: 7, players: [team(2, 2), team(3, 3)] }, { id: 8, players: [] }] }],
+})
+const now = new Date(2026, 5, 10, 22, 0)
+
+describe('a league', () => {
+  it('knows where somebody stands and who waits', () => {
+    expect(placeIn(league, ({ id }) => id === 2)).toMatchObject({ group: { id: 6 }, position: 2, matches: [{ id: 7 }] })
+    expect(placeIn(league, ({ id }) => id === 9)).toBeUndefined()
+    expect(waitingIn(league).map(({ id }) => id)).toEqual([9])
+  })
+
+  it('marks the first and the last places, also when they overlap', () => {
+    const marks = (up: number, down: number) => [1, 2, 3].map(place => `${movesUp(place, up) ? '+' : ''}${movesDown(place, 3, down) ? '-' : ''}`)
+    expect(marks(1, 1)).toEqual(['+', '', '-'])
+    expect(marks(2, 2)).toEqual(['+', '+-', '-'])
+    expect(marks(0, 0)).toEqual(['', '', ''])
+  })
+
+  it('says how much is played, and nothing of nothing', () => {
+    expect(progressOf([{ played_at: 'x' }, { played_at: null }, { played_at: null }])).toEqual({ played: 1, total: 3, share: 33 })
+    expect(progressOf()).toEqual({ played: 0, total: 0, share: 0 })
+  })
+
+  it('is over with its last day or when it is finished', () => {
+    expect(isLeagueOver({ status: '4', finish_date: '2026-06-10' }, now)).toBe(false)
+    expect(isLeagueOver({ status: '4', finish_date: '2026-06-09' }, now)).toBe(true)
+    expect(isLeagueOver({ status: '4', finish_date: null }, now)).toBe(false)
+    expect(isLeagueOver({ status: '5', finish_date: '2026-07-09' }, now)).toBe(true)
+  })
+
+  it.each([
+    ['0', 'private', 'pyramid', '/liga/3/privat'],
+    ['0', 'open', 'pyramid', '/liga/3/open'],
+    ['1', 'open', 'elo', '/liga/elo/3/liga_create'],
+    ['3', 'open', 'elo', '/liga/elo/3/open-onboarding'],
+    ['4', 'private', 'pyramid', '/liga/3'],
+  ] as const)('in status %s, %s, %s stands on its page', (status, type, classification, page) =>
+    expect(leaguePage({ id: 3, status, type, classification })).toBe(page))
+})
+
+it('takes entries until the deadline’s day is over; a tournament needs a deadline', () => {
+  expect(hasPassed('2026-06-10', now)).toBe(false)
+  expect(isOpenForAll(new League({ classification: 'elo', finish_onboarding: null }), now)).toBe(true)
+  expect(isOpenForAll(new League({ classification: 'elo', finish_onboarding: '2026-06-09' }), now)).toBe(false)
+  expect(isOpenForAll(new Tournament({ application_deadline: null }), now)).toBe(false)
+})
+
+it('signs differences', () => expect([3, 0, -2].map(signed)).toEqual(['+3', '0', '−2']))
+
+it.each([['', 'club', 'otvorene'], ['#0', 'club', 'otvorene'], ['#4', 'club', 'aktivne'], ['#5', 'club', 'završene'], ['#2', 'mine', 'otvorene'], ['#17', 'mine', 'otvorene'], ['#x', 'club', 'otvorene']])(
+  'the list’s address %j shows %s, %s', (hash, tab, filter) => expect(viewOf(hash)).toEqual({ tab, filter }))

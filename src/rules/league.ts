@@ -1,0 +1,47 @@
+import type { Game } from '@/models/Game'
+import type { League } from '@/models/League'
+import type { GroupCompetitor, LeagueGroup } from '@/models/LeagueGroup'
+import type { Team } from '@/models/Team'
+
+export const playsFor = (team: Pick<Team, 'players'>, userId: number | undefined) => team.players.some(({ id }) => id === userId)
+
+export interface Place {
+  group: LeagueGroup
+  competitor: GroupCompetitor
+  /** From 1. */
+  position: number
+  /** The competitor's matches in the group. */
+  matches: Game[]
+}
+
+/** Where a competitor stands: in the first group that has him. */
+export function placeIn(league: Pick<League, 'groups'> | undefined, isWanted: (team: GroupCompetitor) => boolean): Place | undefined {
+  for (const group of league?.groups ?? []) {
+    const index = group.players.findIndex(isWanted)
+    const competitor = group.players[index]
+    if (!competitor) continue
+    const matches = (group.games ?? []).filter(({ players }) => players.some(({ id }) => id === competitor.id))
+    return { group, competitor, position: index + 1, matches }
+  }
+}
+
+/** Competitors who wait for a place in a group. */
+export function waitingIn({ players = [], groups = [] }: Pick<League, 'players' | 'groups'>) {
+  const placed = new Set(groups.flatMap(group => group.players.map(({ id }) => id)))
+  return players.filter(({ id }) => !placed.has(id))
+}
+
+/** What of some matches is played, in numbers and in per cent. */
+export function progressOf(games: readonly Pick<Game, 'played_at'>[] = []) {
+  const played = games.filter(({ played_at }) => played_at).length
+  return { played, total: games.length, share: games.length ? Math.round((played / games.length) * 100) : 0 }
+}
+
+/** The first places of a group move up after the cycle, the last ones down; a place may do both. */
+export const movesUp = (position: number, moveUp: number | null) => position <= (moveUp ?? 0)
+export const movesDown = (position: number, places: number, moveDown: number | null) => position > places - (moveDown ?? 0)
+
+/** "+3" or "−2"; nothing is added to a zero. */
+export const signed = (difference: number) => (difference > 0 ? `+${difference}` : String(difference).replace('-', '−'))
+
+export const differenceOf = ({ wins, losses }: { wins: number; losses: number }) => wins - losses
