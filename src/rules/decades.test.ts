@@ -18,6 +18,6 @@ describe('a span of decades', () => {
   it('starts anew after it was emptied, whatever was tapped before', () => expect(stretch([], 10, 50)).toEqual([10, 19]))
 
   it('is named with its unit, and everything by its message key', () => {
-    expect([rangeLabel([20, 49], '%'), rangeLabel([], '%')]).toEqual(['20 — 49%', 'Sve'])
+    expect([rangeLabel([20, 49], '%'), rangeLabel([20, 49], 'godina'), rangeLabel([], '%')]).toEqual(['20 — 49%', '20 — 49 godina', 'Sve'])
   })
 })

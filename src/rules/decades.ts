@@ -16,4 +16,5 @@ export function stretch(range: Range, decade: number, tappedBefore = decade): Ra
   ]
 }
 
-export const rangeLabel = (range: Range, suffix = '') => (range.length ? `${range[0]} — ${range[1]}${suffix}` : 'Sve')
+/** A unit that is a word keeps its distance. */
+export const rangeLabel = (range: Range, suffix = '') => (range.length ? `${range[0]} — ${range[1]}${/^\p{L}/u.test(suffix) ? ' ' : ''}${suffix}` : 'Sve')

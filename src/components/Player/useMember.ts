@@ -1,0 +1,45 @@
+import { computed } from 'vue'
+import { useRecord } from '@/composables/useRecord'
+import { useRights } from '@/composables/useRights'
+import { User } from '@/models/User'
+import { Wallet } from '@/models/Wallet'
+import { walletIn } from '@/rules/payment'
+import { useClubStore } from '@/store/club'
+
+/** A person as the current club knows him: the account, the kind of membership, and the wallet for those whom it concerns. */
+export function useMember(id: string) {
+  const club = useClubStore()
+  const { user, isAdmin } = useRights()
+
+  const player = useRecord(() => id, key => User.include('memberships', 'clubs', 'wallets', 'children').params({ wins: true, stats: true }).find(key))
+  const isMe = computed(() => String(user.value?.id) === id)
+  const entry = computed(() => player.record?.club_member[club.id])
+
+  const links = useRecord(
+    () => (player.record && club.id) || undefined,
+    clubId => new User({ id: Number(id) }).memberships().where('club', clubId).all(),
+  )
+
+  const seesMoney = computed(() => isAdmin.value || isMe.value)
+  const wallet = computed(() => (player.record && seesMoney.value ? walletIn(club.id, player.record) : undefined))
+  const funds = useRecord(() => wallet.value?.id, key => Wallet.where('club', club.id).include('transactions').find(key))
+
+  /** After a transaction; the first one opens the wallet. */
+  const reloadFunds = () => (wallet.value ? funds.reload() : player.reload())
+
+  return {
+    player,
+    isMe,
+    /** What the player may show to himself and to administrators only. */
+    seesMoney,
+    entry,
+    isBlocked: computed(() => entry.value?.type === 'blocked'),
+    awaitsConfirmation: computed(() => entry.value !== undefined && (entry.value.type ?? 'applicant') === 'applicant'),
+    /** One at most, see `UserMembership`. */
+    links,
+    funds,
+    reloadFunds,
+  }
+}
+
+export type Member = ReturnType<typeof useMember>

@@ -1,0 +1,59 @@
+import { expect, signIn, test } from './app'
+
+// Requests that a worker lets pass can't be made to fail here.
+test.use({ serviceWorkers: 'block' })
+
+test('a member finds another one and writes to him', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/player')
+  await expect(page.getByText('Ukupno članova: 64')).toBeVisible()
+  await page.getByPlaceholder('Pretraži igrače').fill('ines hab')
+  const rows = page.getByRole('main').locator('a.line')
+  await expect(rows).toHaveCount(1)
+  await rows.click()
+  await expect(page.getByRole('heading', { name: 'Ines Habulin' })).toBeVisible()
+  await expect(page.getByRole('link', { name: 'Nazovi' })).toHaveAttribute('href', /^tel:\+385/)
+  await expect(page.getByText('Rezervacije')).toHaveCount(0)
+  await page.getByRole('button', { name: 'Pošalji poruku' }).click()
+  await expect(page).toHaveURL(/\/messages\/\d+$/)
+
+  await page.goto('/player/12')
+  await expect(page.getByRole('button', { name: 'Pošalji poruku' })).toBeVisible()
+  await expect(page.getByRole('link', { name: 'Nazovi' })).toHaveCount(0)
+})
+
+test('an applicant is taken in, gets a membership and a wallet, is blocked and released', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/en/player/8')
+  await page.getByRole('button', { name: 'Confirm Membership' }).click()
+  await expect(page.getByText('You have received a request')).toHaveCount(0)
+
+  await page.getByRole('button', { name: 'Premium' }).click()
+  await expect(page.getByRole('button', { name: 'Premium' })).toHaveAttribute('aria-pressed', 'true')
+  await page.getByRole('button', { name: 'Enter the first payment' }).click()
+  await page.getByRole('dialog').getByLabel('Add funds').fill('30')
+  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click()
+  await expect(page.getByRole('link', { name: 'Account balance 30,00 €' })).toBeVisible()
+
+  await page.getByRole('button', { name: 'Cashier' }).click()
+  await expect(page.getByRole('button', { name: 'Cashier' })).toHaveAttribute('aria-pressed', 'true')
+  await page.getByRole('button', { name: 'Block user' }).click()
+  await expect(page.getByText('This user has no access to the app')).toBeVisible()
+  await page.getByRole('button', { name: 'Unblock user' }).first().click()
+  await expect(page.getByRole('button', { name: 'Block user' })).toBeVisible()
+})
+
+test('a membership that can’t be saved after the old one is gone shows as gone', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/en/player/6')
+  const year = page.getByRole('button', { name: 'Year' })
+  await expect(year).toHaveAttribute('aria-pressed', 'true')
+  await page.route('**/v2/user/6/membership', route => (route.request().method() === 'POST' ? route.fulfill({ status: 500 }) : route.continue()))
+  await page.getByRole('button', { name: 'Premium' }).click()
+  await expect(page.getByText('The previous membership type was removed')).toBeVisible()
+  await expect(year).toHaveAttribute('aria-pressed', 'false')
+
+  await page.unroute('**/v2/user/6/membership')
+  await year.click()
+  await expect(year).toHaveAttribute('aria-pressed', 'true')
+})
