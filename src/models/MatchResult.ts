@@ -1,6 +1,8 @@
 import { BaseModel } from './BaseModel'
 import type { Game, Side } from './Game'
+import type { LiveMatchState } from '@/rules/liveMatch'
 import type { Surface } from './Surface'
+import type { MatchStats } from './Team'
 
 /** What the two sides have, the first side's first. */
 export type Score = [number, number]
@@ -10,8 +12,8 @@ export type ResultSide = Side & { pivot: { verified: 0 | 1 } }
 
 /** How two sides stand against each other. */
 export interface MutualFigures {
-  /** What each side has won, by its id; points are games. */
-  stats: Record<string, { wins: number; first_set_wins: number; sets: number; points: number; tie_breaks: number }>
+  /** What each side has won, by its id. */
+  stats: Record<string, MatchStats['stats']>
   totals: { total: number; competition: number; friendly: number }
 }
 
@@ -44,6 +46,6 @@ export class MatchResult extends BaseModel {
   declare league_id: number | null
   /** null: never scored live; 1: it is being; 0: that is over. */
   declare live: 0 | 1 | null
-  declare live_data: { umpire: number | null } | null
+  declare live_data: LiveMatchState | null
   declare result: unknown
 }

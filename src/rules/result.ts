@@ -1,0 +1,64 @@
+import type { Game } from '@/models/Game'
+import type { MatchResult, Score } from '@/models/MatchResult'
+import type { SignedInUser } from '@/models/User'
+
+/** The first or the second side of a match. */
+export type Place = 0 | 1
+type Scored = Pick<MatchResult, 'sets' | 'tie_break'>
+
+export const opposite = (place: Place): Place => (place ? 0 : 1)
+export const wins = ([first, second]: Score, place: Place) => (place ? second > first : first > second)
+const isLevel = ([first, second]: Score) => first === second
+const isPlayed = ([first, second]: Score) => first > 0 || second > 0
+
+export const setsWon = (sets: readonly Score[], place: Place) => sets.filter(set => wins(set, place)).length
+
+/** Places of the sets that count: a level one was not played. */
+export const playedSets = (sets: readonly Score[]) => sets.flatMap((set, i) => (isLevel(set) ? [] : [i]))
+
+/** What a set's tie-break ended with, however the set did. */
+export function anyTieBreak({ tie_break }: Scored, set: number): Score | undefined {
+  const points = tie_break?.[set]
+  return points && isPlayed(points) ? points : undefined
+}
+
+/** The same for a set won by one game; any other had no tie-break. */
+export function closeTieBreak(result: Scored, set: number): Score | undefined {
+  const [first, second] = result.sets[set] ?? [0, 0]
+  return Math.abs(first - second) === 1 ? anyTieBreak(result, set) : undefined
+}
+
+/** The back end names the second side by 1; anything else means the first. */
+export const winnerOf = ({ winner }: Pick<MatchResult, 'winner'>): Place => (winner ? 1 : 0)
+
+const tags: Record<string, string> = {
+  'App\\Models\\TournamentRound': 'Turnir',
+  'App\\Models\\League\\Group': 'Liga',
+  'App\\Notifications\\NewReservation': 'Rezervacija',
+}
+
+/** The message key of what kind of match it was; "" for an unknown kind. */
+export const typeTag = (game: Pick<Game, 'type_type'> | undefined) => tags[game?.type_type ?? ''] ?? ''
+
+export const isNotVerified = ({ non_member, verified_at }: Pick<MatchResult, 'non_member' | 'verified_at'>) => non_member || !verified_at
+
+type Viewer = Pick<SignedInUser, 'id' | 'is_admin' | 'team'>
+
+/** What the viewer may do about a result, as every card offers it. */
+export function rightsOver(result: MatchResult, user: Viewer | undefined) {
+  const [first, second] = result.teams
+  const [firstSide, secondSide] = result.players
+  if (!user || !first || !second || !firstSide || !secondSide) return { confirm: false, dispute: false, delete: false }
+
+  const isDoubles = first.players.length === 2
+  const plays = (place: Place) => result.teams[place]!.players.slice(0, isDoubles ? 2 : 1).some(player => player.id === user.id)
+  const isSide = (place: Place) => (isDoubles ? plays(place) : user.team?.id === result.players[place]!.id)
+  const isOpen = !result.non_member && !result.verified && !secondSide.pivot.verified
+  const isAsked = (firstSide.pivot.verified === 0 && isSide(0)) || (firstSide.pivot.verified === 1 && isSide(1))
+
+  return {
+    confirm: isNotVerified(result) && (user.is_admin || (!result.non_member && isAsked)),
+    dispute: isOpen && (plays(0) || plays(1)),
+    delete: isOpen && user.is_admin,
+  }
+}
