@@ -17,6 +17,8 @@ export interface List<T> {
   more: () => Promise<void>
   /** From the first page on; what is shown stays until it comes. */
   reload: () => Promise<void>
+  /** All pages that are there, anew, for after a change of one record: nobody loses his place in a long list. */
+  refresh: () => Promise<void>
 }
 
 /**
@@ -49,6 +51,20 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
     list.loading = false
   }
 
+  async function refresh() {
+    const queries = Array.from({ length: wanted - 1 }, (_, i) => question()?.page(i + 1))
+    if (!queries[0]) return
+    const mine = ++current
+    list.loading = true
+    const pages = await Promise.all(queries.map(query => query!.get())).catch(() => undefined)
+    if (mine !== current) return
+    list.loading = false
+    if (!pages) return
+    list.items = pages.flatMap(({ data }) => data)
+    list.meta = pages.at(-1)!.meta
+    list.complete = wanted > list.meta.last_page
+  }
+
   const list: ShallowReactive<List<T>> = shallowReactive({
     items: [] as T[],
     meta: { total: 0, last_page: 1 },
@@ -60,6 +76,7 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
       if (!list.loading && (list.failed || !list.complete)) await load(wanted)
     },
     reload: () => load(1),
+    refresh,
   })
 
   watch(() => question()?.url(), (url, before) => {

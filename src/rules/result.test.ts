@@ -1,0 +1,44 @@
+import { describe, expect, it } from 'vitest'
+import { MatchResult, type Score } from '@/models/MatchResult'
+import type { SignedInUser } from '@/models/User'
+import { anyTieBreak, closeTieBreak, playedSets, rightsOver, setsWon } from './result'
+
+const sets: Score[] = [[7, 6], [6, 4], [10, 8], [0, 0], [0, 0]]
+
+describe('sets', () => {
+  it('count when somebody won them, a match tie-break among them', () => {
+    expect(playedSets(sets)).toEqual([0, 1, 2])
+    expect([setsWon(sets, 0), setsWon(sets, 1)]).toEqual([3, 0])
+  })
+
+  it('show a tie-break where there was one', () => {
+    const result = { sets, tie_break: [[7, 4], [3, 0], [0, 0], [0, 0], [0, 0]] as Score[] }
+    expect([0, 1, 2].map(set => anyTieBreak(result, set))).toEqual([[7, 4], [3, 0], undefined])
+    expect([0, 1, 2].map(set => closeTieBreak(result, set))).toEqual([[7, 4], undefined, undefined])
+    expect(anyTieBreak({ sets }, 0)).toBeUndefined()
+  })
+})
+
+describe('rights over a result', () => {
+  const side = (verified: 0 | 1, ...ids: number[]) => ({ id: ids.length > 1 ? 100 + ids[0]! : ids[0]!, players: ids.map(id => ({ id })), pivot: { verified } })
+  const result = (sides: object[], more = {}) => new MatchResult({ players: sides, teams: sides, verified: null, verified_at: null, non_member: false, ...more })
+  const user = (id: number, is_admin = false) => ({ id, is_admin, team: { id } }) as SignedInUser
+  const can = (match: MatchResult, viewer?: SignedInUser) => Object.entries(rightsOver(match, viewer)).filter(([, may]) => may).map(([action]) => action).join()
+
+  const singles = [side(1, 1), side(0, 2)]
+  const doubles = [side(0, 1, 3), side(1, 2, 4)]
+  it.each([
+    ['the side that was asked', singles, {}, user(2), 'confirm,dispute'],
+    ['the side that entered it', singles, {}, user(1), 'dispute'],
+    ['somebody else', singles, {}, user(9), ''],
+    ['a visitor', singles, {}, undefined, ''],
+    ['an administrator', singles, {}, user(9, true), 'confirm,delete'],
+    ['the asked pair', doubles, {}, user(3), 'confirm'],
+    ['the pair that entered it', doubles, {}, user(4), ''],
+    ['the asked side of a confirmed result', [side(1, 1), side(1, 2)], { verified: 1, verified_at: '2026-01-01' }, user(2), ''],
+    ['a player against a stranger', singles, { non_member: true }, user(2), ''],
+    ['an administrator, about a stranger', singles, { non_member: true }, user(9, true), 'confirm'],
+  ])('of %s', (_who, sides, more, viewer, actions) => {
+    expect(can(result(sides, more), viewer)).toBe(actions)
+  })
+})
