@@ -112,11 +112,13 @@ export function priceOf(slots: Slot[], court: CourtRow, call: Call) {
 
 export const takesPart = (booking: BookingRow, userId: number) => playersOn(booking).includes(userId)
 
-export function mayCancel(booking: BookingRow, call: Call) {
-  if (call.isStaff(booking.club_id)) return true
+export function checkCancelling(booking: BookingRow, call: Call) {
+  if (call.isStaff(booking.club_id)) return
   const untilStart = Date.parse(booking.from) - now().getTime()
+  if (!takesPart(booking, call.me.id) || untilStart <= 0) fail(403, 'nijeMogueOtkazatiRezervaciju')
   const notice = membershipOf(call.me, booking.club_id)?.reservation_cancelable ?? 0
-  return takesPart(booking, call.me.id) && untilStart > 0 && Math.trunc(untilStart / 3_600_000) >= notice
+  if (Math.trunc(untilStart / 3_600_000) >= notice) return
+  fail(403, say({ hr: `Otkazati se može najkasnije ${notice} h prije početka.`, en: `It can be cancelled until ${notice} h before the start.` }, call.language))
 }
 
 /** Every screen that shows the court on that day loads it anew. */

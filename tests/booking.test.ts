@@ -87,12 +87,9 @@ test('a lost connection and a refusal keep every choice', async ({ page }) => {
   await expect(page.getByText('Došlo je do greške, pokušajte ponovno')).toBeVisible()
   await page.unroute('**/v2/reservation')
   await (await service(page, 'admin@example.com')).book(1, dayAhead(2), 1400)
-  await book.click()
   await expect(page.getByText('Nažalost, termin je u međuvremenu rezerviran')).toBeVisible()
-  await expect(dialog).toContainText('14:00 — 15:00 h')
-
-  await dialog.getByRole('button', { name: 'Izmijeni' }).click()
   await expect(slotOf(page, '14:00')).toBeDisabled()
+  await expect(book).toBeDisabled()
   await slotOf(page, '15:00').click()
   await book.click()
   await dialog.getByRole('button', { name: 'Dalje' }).click()
@@ -124,7 +121,7 @@ test('staff book on behalf, for a guest, for pairs, for a school group and under
       await next.click()
     }, { type: 'doubles' }],
     ['For tennis school', () => dialog.locator('button.line').first().click(), { type: 'school_group' }],
-    ['Specially mark', async () => {
+    ['Mark as special', async () => {
       await expect(next).toBeHidden()
       await dialog.getByRole('button', { name: /^Turnir/ }).click()
       await next.click()

@@ -94,6 +94,6 @@ test('one booking that is too late to cancel keeps them all', async ({ page }) =
   await press(page, 'Označi sve')
   await page.getByRole('button', { name: /Obriši/ }).click()
   await press(page.getByRole('dialog'), 'Da')
-  await expect(page.getByText('Nije moguće otkazati rezervaciju')).toBeVisible()
+  await expect(page.getByText('Otkazati se može najkasnije 24 h prije početka.')).toBeVisible()
   await expect(page.getByText('Ukupno rezervacija: 25')).toBeVisible()
 })

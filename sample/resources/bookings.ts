@@ -1,4 +1,4 @@
-import { announce, findSlots, isTrainer, mayCancel, priceOf, share, sidesIn, takesPart, type Wish } from '../booking'
+import { announce, findSlots, isTrainer, checkCancelling, priceOf, share, sidesIn, takesPart, type Wish } from '../booking'
 import { dayOf, moment } from '../clock'
 import { dayIn, spanOf } from '../courtDay'
 import {
@@ -65,8 +65,8 @@ function showSide(teamId: number, call: Call) {
 function courtOf(booking: BookingRow) {
   const court = courts.get(booking.court_id)
   if (!court) return null
-  const { id, name, logo } = clubs.need(court.club_id)
-  return { id: court.id, name: court.name, surface: surfaces.get(court.surface_id) ?? null, club: { id, name, logo } }
+  const { id, name, logo, city } = clubs.need(court.club_id)
+  return { id: court.id, name: court.name, surface: surfaces.get(court.surface_id) ?? null, club: { id, name, logo, city } }
 }
 
 const peopleOf = (ids: number[]) => ids.map(person).filter(someone => someone !== null)
@@ -268,7 +268,7 @@ function receipt(booking: BookingRow, call: Call): Partial<BookingRow> {
 
 function cancel(rows: BookingRow[], call: Call) {
   const active = rows.filter(booking => !booking.deleted_at)
-  if (!active.every(booking => mayCancel(booking, call))) fail(403, 'nijeMogueOtkazatiRezervaciju')
+  for (const booking of active) checkCancelling(booking, call)
   for (const booking of active) {
     booking.deleted_at = moment()
     booking.canceled_by_id = call.me.id

@@ -26,6 +26,10 @@ export function isRefusal(error: unknown) {
   return status !== undefined && status < 500
 }
 
+/** Why the back end refused, as it says itself; `otherwise` when it gives no reason or no answer. */
+export const reasonOf = (error: unknown, otherwise = 'Došlo je do greške, pokušajte ponovno') =>
+  (isRefusal(error) && failureBody(error)?.message) || otherwise
+
 /** A validation failure as one text a field. */
 export function fieldErrors(error: unknown): Record<string, string> {
   return Object.fromEntries(

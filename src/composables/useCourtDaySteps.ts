@@ -5,7 +5,7 @@ import { useNow } from './useNow'
 import { useRights } from './useRights'
 import { dayOf } from '@/app/dates'
 import { t } from '@/app/i18n'
-import { beyondDaysAhead, daysAhead } from '@/rules/booking'
+import { beyondDaysAhead, daysAhead, passedUntil } from '@/rules/booking'
 
 const isDay = (text: string | undefined) => /^\d{4}-\d\d-\d\d$/.test(text ?? '') && dayjs(text).isValid()
 
@@ -26,8 +26,7 @@ export function useCourtDaySteps(start?: string) {
   const isFirst = computed(() => !isStaff.value && daysAhead(date.value, now.value) <= 0)
   const isBeyond = computed(() => !isAdmin.value && beyondDaysAhead(date.value, membership.value, now.value))
 
-  /** Time code until which the hours of the day are over. */
-  const passed = computed(() => (daysAhead(date.value, now.value) === 0 ? now.value.getHours() * 100 : 0))
+  const passed = computed(() => passedUntil(date.value, now.value))
 
   const earliest = computed(() => (isStaff.value ? undefined : dayjs(now.value).startOf('day').toDate()))
   const latest = computed(() => {

@@ -6,6 +6,7 @@ import { openDialog, useWayBack } from './useDialog'
 import { useNow } from './useNow'
 import { useRights } from './useRights'
 import { useSave } from './useSave'
+import { reasonOf } from '@/app/http'
 import { CourtReservation } from '@/models/CourtReservation'
 import type { PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
 import type { SlotAction, Viewer } from '@/rules/slotActions'
@@ -30,7 +31,8 @@ export interface CourtDayView {
   cancelling: Readonly<Ref<number>>
   /** A booking is being changed. */
   busy: Readonly<Ref<boolean>>
-  book: (court: PlayingCourt) => void
+  /** Opens the booking dialog, at a slot that was tapped. */
+  book: (court: PlayingCourt, tapped?: number) => void
   run: (action: SlotAction, slot: ReservationSlot) => void
   removePlayer: (slot: ReservationSlot, index: number) => void
 }
@@ -54,15 +56,17 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
   const pane = shallowRef<{ view: Component; term: ReservationSlot }>()
   let place = 0
 
-  async function book(court: PlayingCourt) {
-    await openDialog(BookingDialog, { court, reservations: court.parsed_reservations, reservationDate: steps.date })
+  async function book(court: PlayingCourt, tapped?: number) {
+    await openDialog(BookingDialog, { court, reservations: court.parsed_reservations, reservationDate: steps.date, tapped })
     days.reload()
   }
+
+  const tellReason = (error: unknown) => toast.danger(reasonOf(error, 'Došlo je do greške. Pokušajte ponovno.'))
 
   async function cancel({ id }: ReservationSlot) {
     if (!await confirmAction({ title: 'ukloniRezervaciju', subtitle: 'Jeste li sigurni?' })) return
     cancelling.value = id
-    if (await save(() => new CourtReservation({ id }).delete())) {
+    if (await save(() => new CourtReservation({ id }).delete(), tellReason)) {
       toast.success('Uspješno ste otkazali rezervaciju')
       await days.reload()
     }

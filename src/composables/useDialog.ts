@@ -49,16 +49,23 @@ watch(() => openDialogs.length > 0, open => {
 let goesBack = false
 router.options.history.listen((_to, _from, { direction }) => void (goesBack = direction === 'back'))
 
-const waysBack = new Set<() => boolean>()
+const waysBack = new Set<{ within: OpenDialog | undefined; close: () => boolean }>()
 
-/** For what lies in the place of a page: the way back closes it. `close` answers whether there was something to close. */
+/**
+ * For what lies in the place of a page, and for the steps of a dialog: the way back closes it. `close` answers whether
+ * there was something to close.
+ */
 export function useWayBack(close: () => boolean) {
-  waysBack.add(close)
-  onScopeDispose(() => waysBack.delete(close))
+  const way = { within: topDialog.value, close }
+  waysBack.add(way)
+  onScopeDispose(() => waysBack.delete(way))
 }
 
+/** One step out of what is open over the page or in its place. Answers whether there was one. */
+export const stepBack = () => [...waysBack].some(({ within, close }) => within === topDialog.value && close()) || closeTopDialog()
+
 // The way back leads out of a dialog first, as phones have taught everybody.
-router.beforeEach(() => !(goesBack && (closeTopDialog() || [...waysBack].some(close => close()))))
+router.beforeEach(() => !(goesBack && stepBack()))
 
 router.afterEach((to, from, failed) => {
   goesBack = false

@@ -4,7 +4,7 @@ import { baseName, router } from '@/router'
 import { localePath, setLocale } from '@/router/locale'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
-import { closeTopDialog } from './useDialog'
+import { stepBack } from './useDialog'
 
 /** What starts a visit, each time the default layout is created. */
 export async function useVisit() {
@@ -22,6 +22,6 @@ export async function useVisit() {
 /** Android's back button closes a dialog, else goes back, and from the home page out of the application. */
 export function useBackButton() {
   if (platform() !== 'android') return
-  const listening = onBackButton(() => closeTopDialog() || (baseName() === 'index' ? exitApplication() : router.back()))
+  const listening = onBackButton(() => stepBack() || (baseName() === 'index' ? exitApplication() : router.back()))
   onScopeDispose(() => listening.then(stop => stop()))
 }

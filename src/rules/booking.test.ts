@@ -65,8 +65,22 @@ describe('what is chosen', () => {
     ['staff', {}, [850], cashier, false],
   ])('leaves no single free half hour: %s', (_, taken, codes, booker, hole) => {
     const day = dayOf(800, 2150, 50, taken)
-    expect(rules.leavesHole(pick(day, ...codes), day, halfHours, booker)).toBe(hole)
-    expect(rules.leavesHole(pick(day, ...codes), day, { ...halfHours, reservation_hole: 1 }, booker)).toBe(false)
+    const date = new Date(2026, 5, 1)
+    expect(rules.leavesHole(pick(day, ...codes), day, halfHours, booker, date, new Date(2026, 4, 31))).toBe(hole)
+    expect(rules.leavesHole(pick(day, ...codes), day, { ...halfHours, reservation_hole: 1 }, booker, date)).toBe(false)
+  })
+
+  it('lets members book right after the half hour that is running', () => {
+    const day = dayOf(800, 2150, 50, { 950: 7 })
+    const leavesHole = (time: string) => rules.leavesHole(pick(day, 1050, 1100), day, halfHours, member, new Date(2026, 5, 1), new Date(`2026-06-01T${time}`))
+    expect([leavesHole('09:50'), leavesHole('10:10')]).toEqual([true, false])
+  })
+
+  it('begins a new choice beyond somebody else’s booking', () => {
+    const day = dayOf(1000, 1300, 50, { 1150: 7 })
+    const tap = (chosen: number[], code: number) => rules.choose(pick(day, ...chosen), day[code]!, day).map(({ time }) => time)
+    expect([tap([1000], 1100), tap([1000, 1100], 1050), tap([1000, 1100], 1100)]).toEqual([[1000, 1100], [1000, 1100], [1000]])
+    expect([tap([1000, 1100], 1200), tap([1250], 1100), tap([1250], 1200)]).toEqual([[1200], [1100], [1250, 1200]])
   })
 })
 

@@ -43,6 +43,18 @@ export function span(chosen: readonly ReservationSlot[], day: CourtDay) {
   return slotsOf(day).filter(slot => slot.time >= first && slot.time <= last && isFree(slot))
 }
 
+/**
+ * The choice after a tap. What lies between two chosen slots belongs to the booking, so a tap on it changes nothing;
+ * somebody else's booking ends it, so a tap beyond that begins a new choice.
+ */
+export function choose(chosen: readonly ReservationSlot[], slot: ReservationSlot, day: CourtDay) {
+  if (span(chosen, day).includes(slot)) return chosen.filter(other => other !== slot)
+  const wished = [...chosen, slot]
+  const codes = wished.map(({ time }) => time)
+  const [first, last] = [Math.min(...codes), Math.max(...codes)]
+  return slotsOf(day).some(({ id, time }) => id !== 0 && time > first && time < last) ? [slot] : wished
+}
+
 /** Two hours at most, for everybody but staff and trainers. */
 export function withinSpanLimit(chosen: readonly ReservationSlot[], court: CourtRules, booker: Booker) {
   if (booker.isStaff || booker.isTrainer || !chosen.length) return true
@@ -50,11 +62,15 @@ export function withinSpanLimit(chosen: readonly ReservationSlot[], court: Court
   return Math.max(...codes) - Math.min(...codes) <= (court.reservation_duration === 60 ? 100 : 150)
 }
 
-/** Whether a single free half hour would be left between the booking and another one, or an end of the day. */
-export function leavesHole(chosen: readonly ReservationSlot[], day: CourtDay, court: CourtRules, booker: Booker) {
+/**
+ * Whether a single free half hour would be left between the booking and another one, or an end of the day. What has
+ * started can't be booked any more, so it leaves no room.
+ */
+export function leavesHole(chosen: readonly ReservationSlot[], day: CourtDay, court: CourtRules, booker: Booker, date: Date, now = clubTime()) {
   if (booker.isStaff || court.reservation_duration !== 30 || court.reservation_hole !== 0 || !chosen.length) return false
   const codes = chosen.map(slot => slot.time)
-  const alone = (beside: number, beyond: number) => isFree(day[beside]) && !isFree(day[beyond])
+  const isOpen = (code: number) => isFree(day[code]) && !hasStarted(code, date, now)
+  const alone = (beside: number, beyond: number) => isOpen(beside) && !isOpen(beyond)
   const [first, last] = [Math.min(...codes), Math.max(...codes)]
   return alone(first - 50, first - 100) || alone(last + 50, last + 100)
 }
@@ -97,6 +113,9 @@ const midnight = (moment: Date) => new Date(moment).setHours(0, 0, 0, 0)
 
 /** How many days lie between today and a day; negative for days that have passed. */
 export const daysAhead = (day: Date, now = clubTime()) => Math.round((midnight(day) - midnight(now)) / 86_400_000)
+
+/** Time code until which the hours of a day are over: today's that have gone by. */
+export const passedUntil = (day: Date, now = clubTime()) => (daysAhead(day, now) === 0 ? now.getHours() * 100 : 0)
 
 /** Whether a day lies further ahead than the membership lets its holders book; one of no days at all says so from today on. */
 export function beyondDaysAhead(day: Date, membership: Membership, now = clubTime()) {

@@ -3,9 +3,11 @@ import { endingAt, soonest, startingAt } from './hourWindow'
 
 it.each([
   ['9:40', { daysAhead: 0, from: 11, to: 12 }],
-  ['21:10', { daysAhead: 0, from: 23, to: 24 }],
-  ['22:40', { daysAhead: 1, from: 0, to: 1 }],
-])('starts a search at %s two hours ahead, inside one day', (time, window) => {
+  ['2:20', { daysAhead: 0, from: 8, to: 9 }],
+  ['19:50', { daysAhead: 0, from: 21, to: 22 }],
+  ['20:10', { daysAhead: 1, from: 9, to: 10 }],
+  ['23:40', { daysAhead: 1, from: 9, to: 10 }],
+])('starts a search at %s with an hour at which people play', (time, window) => {
   const [hour, minute] = time.split(':').map(Number)
   expect(soonest(new Date(2026, 11, 31, hour, minute))).toEqual(window)
 })

@@ -1,15 +1,14 @@
-import dayjs from 'dayjs'
-
 /** Whole hours of one day, one hour apart at least: 0 to 24. */
 export interface HourWindow {
   from: number
   to: number
 }
 
-/** The hour that it will be in two hours, and on which day: late in the evening that is tomorrow. */
+/** An hour to play two hours from now; late in the evening it lies in the next morning. */
 export function soonest(now: Date): HourWindow & { daysAhead: 0 | 1 } {
-  const start = dayjs(now).add(2, 'hour')
-  return { daysAhead: start.isSame(now, 'day') ? 0 : 1, from: start.hour(), to: start.hour() + 1 }
+  const hour = now.getHours() + 2
+  if (hour >= 22) return { daysAhead: 1, ...startingAt(9) }
+  return { daysAhead: 0, ...startingAt(Math.max(hour, 8)) }
 }
 
 export const startingAt = (from: number): HourWindow => ({ from, to: from + 1 })

@@ -15,11 +15,13 @@ export const otherSides = ({ players }: Sides, userId: number) => players.filter
 
 export interface Canceller {
   isAdmin: boolean
+  /** There the rules are those of the court's own club, which decides by itself. */
+  isPortal?: boolean
   membership: Partial<MembershipType> | null | undefined
   /** Whether the club has types of membership at all. */
   hasMemberships: boolean
 }
 
 /** Without a membership nobody but an administrator cancels here. */
-export const isCancelable = ({ from }: Pick<CourtReservation, 'from'>, { isAdmin, membership, hasMemberships }: Canceller, now = clubTime()) =>
-  isAdmin || (hasMemberships && Boolean(membership) && mayCancel(from, membership, now))
+export const isCancelable = ({ from }: Pick<CourtReservation, 'from'>, { isAdmin, isPortal, membership, hasMemberships }: Canceller, now = clubTime()) =>
+  isAdmin || (isPortal ? mayCancel(from, null, now) : hasMemberships && Boolean(membership) && mayCancel(from, membership, now))

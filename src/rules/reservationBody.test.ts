@@ -30,7 +30,8 @@ it('books alone with an empty place beside the own team', () => {
 
 it.each([
   ['players', {}, true],
-  ['guest', {}, true],
+  ['guest', { guest: ' ' }, false],
+  ['guest', { guest: 'Ana' }, true],
   ['in_behalf', {}, false],
   ['in_behalf', { player: partner }, true],
   ['doubles', { pairs: [pair] }, false],

@@ -19,8 +19,8 @@ export interface Party {
 export const newParty = (type: BookingType = 'players'): Party => ({ type, pairs: [], guest: '' })
 
 /** Whether everybody is named without whom such a booking makes no sense. */
-export function isComplete({ type, player, pairs, group, category }: Party) {
-  const needed = { players: true, guest: true, in_behalf: player, doubles: pairs.length === 2, school_group: group, special: category }
+export function isComplete({ type, player, pairs, group, guest, category }: Party) {
+  const needed = { players: true, guest: guest.trim(), in_behalf: player, doubles: pairs.length === 2, school_group: group, special: category }
   return Boolean(needed[type])
 }
 

@@ -30,7 +30,8 @@ function staffActions(slot: ReservationSlot, viewer: Viewer, day: Date, now: Dat
   if (slot.is_paid) return [charge]
   const lies = daysAhead(day, now)
   const started = lies < 0 || hasStarted(startOf(slot), day, now)
-  return ['add', ...(viewer.isAdmin || !started ? ['cancel' as const] : []), ...(started ? ['block' as const] : []), charge]
+  // A training has its group, and no partners.
+  return [...(slot.type === 'school_group' ? [] : ['add' as const]), ...(viewer.isAdmin || !started ? ['cancel' as const] : []), ...(started ? ['block' as const] : []), charge]
 }
 
 /** What the viewer may do with a booking, in the order in which it is offered. */

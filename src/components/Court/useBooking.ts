@@ -1,10 +1,15 @@
+import dayjs from 'dayjs'
 import { computed, ref, shallowRef } from 'vue'
+import { dayOf, showDate } from '@/app/dates'
+import { isRefusal } from '@/app/http'
+import { useNow } from '@/composables/useNow'
 import { useRights } from '@/composables/useRights'
 import { CourtReservation } from '@/models/CourtReservation'
 import { PlayingCourt, type CourtDay, type ReservationSlot } from '@/models/PlayingCourt'
 import type { Team } from '@/models/Team'
 import * as rules from '@/rules/booking'
 import { earliestFirst, newParty, reservationBody } from '@/rules/reservationBody'
+import { parseTime } from '@/rules/time'
 import { useClubStore } from '@/store/club'
 
 /** A booking that is being put together, from the first slot to the saved record. */
@@ -15,6 +20,8 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
     isAdmin: isAdmin.value, isStaff: isStaff.value, isTrainer: isTrainer.value, membership: user.value?.membership,
   }))
 
+  const now = useNow()
+  const midnight = new Date(`${date}T00:00`)
   const day = shallowRef(reservations)
   const chosen = shallowRef<ReservationSlot[]>([])
   const party = shallowRef(newParty())
@@ -25,33 +32,41 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
 
   const booked = computed(() => rules.span(chosen.value, day.value))
 
-  /** A free slot between two chosen ones belongs to the booking, so a tap on it changes nothing. */
-  function toggle(slot: ReservationSlot) {
-    chosen.value = booked.value.includes(slot) ? chosen.value.filter(other => other !== slot) : earliestFirst([...chosen.value, slot])
-  }
+  const toggle = (slot: ReservationSlot) => void (chosen.value = earliestFirst(rules.choose(chosen.value, slot, day.value)))
 
   const askDay = () => PlayingCourt.query().params({ date }).find(court.id).then(fresh => fresh.parsed_reservations, () => undefined)
 
-  /** Others book meanwhile: what they took can't stay chosen. */
+  /** Others book meanwhile: what they took can't stay chosen. Answers whether something was taken. */
   async function refresh() {
     const fresh = await askDay()
-    if (!fresh) return
+    if (!fresh) return false
+    const before = chosen.value.length
     day.value = fresh
     chosen.value = chosen.value.flatMap(({ time }) => {
       const slot = day.value[time]
       return slot?.id === 0 ? [slot] : []
     })
+    return chosen.value.length < before
   }
 
-  /** Whether the chosen slots are a booking of this user by now. */
-  async function isMade() {
+  let sent: ReturnType<typeof reservationBody> | undefined
+  /** No answer came to an attempt, which may have been a booking all the same. */
+  let isUncertain = false
+
+  /** Whether the chosen slots are by now the booking that was asked for: the same account may have made another one. */
+  async function isMade({ times, players, group }: ReturnType<typeof reservationBody>) {
     const fresh = await askDay()
-    const slots = chosen.value.map(({ time }) => fresh?.[time])
-    return slots.every(slot => slot?.id && slot.id === slots[0]?.id && slot.created_by?.id === user.value!.id)
+    const slots = times.map(({ time }) => fresh?.[time])
+    const wanted = 'id' in group ? [group.id] : players.flatMap(side => ('id' in side ? side.players?.map(({ id }) => id) ?? side.id : []))
+    return slots.every(slot => {
+      if (!slot?.id || slot.id !== slots[0]?.id || slot.created_by?.id !== user.value!.id) return false
+      const booked = slot.type === 'school_group' ? slot.players.slice(0, 1) : slot.players
+      return booked.length === wanted.length && booked.every(({ id }) => wanted.includes(id))
+    })
   }
 
   async function save() {
-    const body = reservationBody({
+    sent = reservationBody({
       date,
       courtId: court.id,
       chosen: chosen.value,
@@ -61,18 +76,31 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
       everyOtherWeek: everyOtherWeek.value,
     }, user.value!.team as Team)
     try {
-      await new CourtReservation(body).save()
+      await new CourtReservation(sent).save()
     } catch (error) {
-      // Only the answer may have got lost; a second try is then refused for the user's own booking.
-      if (!await isMade()) throw error
+      isUncertain ||= !isRefusal(error)
+      if (!isUncertain || !await isMade(sent)) throw error
     }
   }
 
+  /** The days of the repeats that were not booked, because others have the court then. */
+  async function leftOut() {
+    const { repeat, every_other_week, times } = sent!
+    const weeks = every_other_week ? 2 : 1
+    const days = Array.from({ length: repeat }, (_, i) => dayOf(dayjs(date).add(7 * weeks * (i + 1), 'day').toDate()))
+    if (!days.length) return []
+    const start = parseTime(times[0]!.time, true)
+    const own = await CourtReservation.where('court', court.id).where('name', user.value!.display_name)
+      .where('from', days[0]!).where('to', days.at(-1)!).limit(1000).all()
+    const made = own.filter(booking => showDate(booking.from, 'H:mm') === start).map(booking => dayOf(booking.from))
+    return days.filter(day => !made.includes(day))
+  }
+
   return {
-    chosen, party, note, repeat, everyOtherWeek, booked, toggle, refresh, save,
-    slots: computed(() => rules.visibleSlots(day.value, new Date(`${date}T00:00`), isStaff.value)),
+    chosen, party, note, repeat, everyOtherWeek, booked, toggle, refresh, save, leftOut,
+    slots: computed(() => rules.visibleSlots(day.value, midnight, isStaff.value, now.value)),
     isTooLong: computed(() => !rules.withinSpanLimit(chosen.value, court, booker.value)),
-    leavesHole: () => rules.leavesHole(chosen.value, day.value, court, booker.value),
+    leavesHole: () => rules.leavesHole(chosen.value, day.value, court, booker.value, midnight),
     repeatLimit: computed(() => rules.repeatLimit(booker.value, club.isPortal)),
     /** Trainings and special bookings are not paid by those who make them. */
     isPriced: computed(() => party.value.type !== 'school_group' && !party.value.category),
