@@ -121,6 +121,13 @@ export class Call {
     return call
   }
 
+  /** The same call as somebody sees it who is not signed in, for what everybody hears. */
+  asVisitor(): Call {
+    const call = Object.create(this, { user: { value: undefined } }) as Call
+    call.narrowed = new Map()
+    return call
+  }
+
   /** The same asker with other filters, for a record that describes a selection. */
   filtering(filters: Record<string, string>): Call {
     return Object.assign(Object.create(this) as Call, { filters })

@@ -17,6 +17,7 @@ import { trainingGroups } from '../world/school'
 import { showCategory } from './categories'
 import { competitionOf, matchOf, mayBookFor } from './games'
 import { paymentsOf, showPayment } from './money'
+import { showEntry } from './schedule'
 import { teamResource } from './teams'
 import { clubMember, walletsFor } from './users'
 
@@ -62,14 +63,14 @@ function showSide(teamId: number, call: Call) {
   return { ...side, players }
 }
 
-function courtOf(booking: BookingRow) {
+export function courtOf(booking: BookingRow) {
   const court = courts.get(booking.court_id)
   if (!court) return null
   const { id, name, logo, city } = clubs.need(court.club_id)
   return { id: court.id, name: court.name, surface: surfaces.get(court.surface_id) ?? null, club: { id, name, logo, city } }
 }
 
-const peopleOf = (ids: number[]) => ids.map(person).filter(someone => someone !== null)
+export const peopleOf = (ids: number[]) => ids.map(person).filter(someone => someone !== null)
 
 const playsFor = (value: string) => {
   const ids = value.split(',').map(Number)
@@ -103,6 +104,7 @@ export const bookingResource = resource<BookingRow>({
     ...(booking.school_group_id && { school_performances: {} }),
     deleted_at: booking.deleted_at,
     canceled_by: person(booking.canceled_by_id),
+    ...(call.body.watcher !== undefined && showEntry(booking, call)),
   }),
   include: { payments: booking => paymentsOf(booking).map(showPayment) },
   rows(call) {

@@ -5,6 +5,7 @@ import { fillClubs } from './clubs'
 import { fillCommunity } from './community'
 import { fillCourts } from './courts'
 import { fillLeagues } from './leagues'
+import { fillLive } from './live'
 import { fillMoney } from './money'
 import { fillNotifications } from './notifications'
 import { fillResults } from './results'
@@ -22,6 +23,7 @@ const areas = [
   fillMoney,
   fillThreads,
   fillLeagues,
+  fillLive,
   fillResults,
   fillShop,
   fillCommunity,

@@ -1,0 +1,61 @@
+// @vitest-environment node
+import { beforeEach, expect, it } from 'vitest'
+import { as, visitor } from './caller'
+import { day } from './clock'
+import { connect } from './realtime'
+import { fillWorld } from './world'
+import { account } from './world/accounts'
+import { bookings } from './world/bookings'
+import { results } from './world/results'
+
+const { admin, organiser, member } = account
+
+beforeEach(fillWorld)
+
+const state = (sets: number[][], more: object = {}) => ({ umpire: organiser, firstPlayerPoints: 0, secondPlayerPoints: 0, sets, tieBreak: [[0, 0]], ...more })
+
+/** Today's match of member@ in the league. */
+const todaysGame = () => bookings.rows.find(({ game_id, sides }) => game_id !== null && sides.includes(member))!.game_id!
+
+it('keeps what the umpire sends, tells everybody, and makes it the result at the end', async () => {
+  const game = todaysGame()
+  const heard: { event: string; data: string }[] = []
+  const watcher = connect(text => heard.push(JSON.parse(text)), 'http://localhost')
+  watcher.receive(JSON.stringify({ event: 'pusher:subscribe', data: { channel: `live.${game}` } }))
+
+  expect((await as(member)(`POST v2/game/${game}/live`, { json: { live_data: state([[0, 0]]) } })).status).toBe(403)
+  for (let again = 0; again < 2; again++) {
+    expect((await as(organiser)(`POST v2/game/${game}/live`, { json: { live_data: state([[0, 0]]) } })).data).toMatchObject({ live: 1, game_id: game })
+  }
+  const point = state([[0, 0]], { firstPlayerPoints: 1, note: 'kept as sent' })
+  const { data: result } = await as(organiser)(`PUT v2/game/${game}/live`, { json: { live_data: point, live: 1 } })
+  expect(result.live_data).toEqual(point)
+  expect((await as(admin)(`POST v2/game/${game}/live`, { json: { live_data: state([[0, 0]]) } })).status).toBe(409)
+
+  const { event, data } = heard.at(-1)!
+  expect(event).toBe('LiveResultUpdated')
+  expect(data).toContain('kept as sent')
+  expect(data).not.toMatch(/"phone":"/)
+
+  await as(organiser)(`PUT v2/game/${game}/live`, { json: { live_data: state([[6, 7], [0, 0]], { tieBreak: [[3, 7]] }), live: 1 } })
+  for (let again = 0; again < 2; again++) await as(organiser)(`PUT v2/game/${game}/live`, { json: { live: 0 } })
+  expect((await visitor(`GET v2/result/${result.id}`)).data).toMatchObject({ live: 0, winner: 1, sets: [[6, 7], [0, 0], [0, 0], [0, 0], [0, 0]], tie_break: [[3, 7], [0, 0], [0, 0], [0, 0], [0, 0]] })
+})
+
+it('has an umpire go on after all, but never with a confirmed result', async () => {
+  const over = results.first(({ live }) => live === 0)!
+  const go = () => as(organiser)(`PUT v2/game/${over.game_id}/live`, { json: { live_data: state([[1, 0]]), live: 1 } })
+  expect((await go()).data.live).toBe(1)
+  await as(admin)(`PUT v2/game/${over.game_id}/live`, { json: { live: 0 } })
+  await as(admin)(`GET v2/result/${over.id}/verify`)
+  expect((await go()).status).toBe(409)
+})
+
+it('lists the matches of a day with those who come to watch', async () => {
+  const { data } = await as(member)(`GET club/schedule/${day()}?include=watchers&page=1`)
+  expect(data.meta).toEqual({ total: 22, last_page: 2 })
+  const match = data.data.find((entry: { watchers: unknown[]; players: unknown[] }) => !entry.watchers.length && entry.players.length === 2)
+  const toggle = async () => (await as(member)(`PUT v2/reservation/${match.id}`, { json: { id: match.id, watcher: { id: member } } })).data
+  expect(await toggle()).toMatchObject({ watchers: [{ id: member }], vsStats: match.vsStats })
+  expect((await toggle()).watchers).toEqual([])
+})

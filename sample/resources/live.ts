@@ -1,0 +1,78 @@
+import { moment } from '../clock'
+import { calls, fail, refuse, show, type Call } from '../engine'
+import type { Body } from '../engine'
+import { follow, managesMatch } from '../matches'
+import { publish } from '../realtime'
+import { fiveSets, type Score } from '../score'
+import { games, type GameRow } from '../world/games'
+import { resultOf, results, type ResultRow } from '../world/results'
+import { gameResource } from './games'
+import { resultResource } from './results'
+
+/** What the service itself reads of an umpire's state, which it keeps as sent. */
+interface LiveState {
+  umpire: number | null
+  firstPlayerPoints: number
+  secondPlayerPoints: number
+  sets: Score[]
+  tieBreak: Score[]
+}
+
+const stateOf = ({ live_data }: ResultRow) => live_data as unknown as LiveState | null
+
+function stateIn(call: Call) {
+  const state = call.body.live_data as Body | null
+  return Array.isArray(state?.sets) ? state : refuse({ live_data: ['No state of a match'] })
+}
+
+const hasBegun = (state: LiveState) => Boolean(state.firstPlayerPoints || state.secondPlayerPoints || state.sets[0]?.some(Boolean))
+
+/** Whoever watches hears of it, signed in or not. */
+function tellWatchers(game: GameRow, result: ResultRow, call: Call) {
+  publish(`live.${game.id}`, 'LiveResultUpdated', { game: show(gameResource, game, call.asVisitor()) })
+  return show(resultResource, result, call)
+}
+
+function start(call: Call) {
+  const game = games.need(call.id())
+  if (!managesMatch(game, call)) fail(403, 'Others run this match')
+  if (game.sides.length < 2) refuse({ players: ['A match has two sides'] })
+  const live_data = stateIn(call)
+  const known = resultOf(game.id)
+  const state = known && stateOf(known)
+  if (known && (!state || known.verified_at || hasBegun(state))) fail(409, 'This match has begun')
+  const result = known ?? results.add({
+    club_id: call.clubId,
+    sides: game.sides,
+    confirmed: [0, 0],
+    sets: fiveSets([]),
+    tie_break: fiveSets([]),
+    points: 0,
+    verified_at: null,
+    created_at: moment(),
+    surface_id: null,
+    game_id: game.id,
+    league_id: null,
+    live: null,
+    live_data: null,
+  })
+  Object.assign(result, { live: 1, live_data })
+  return tellWatchers(game, result, call)
+}
+
+function go(call: Call) {
+  const game = games.need(call.id())
+  const result = resultOf(game.id)
+  const state = result && stateOf(result)
+  if (!state) return fail(404, 'Nobody scores this match')
+  if (!managesMatch(game, call) && !call.isMe(state.umpire)) fail(403, 'Somebody else is the umpire')
+  if (result.verified_at) fail(409, 'This result is confirmed')
+  if (Number(call.body.live) === 1) Object.assign(result, { live: 1, live_data: stateIn(call) })
+  else {
+    Object.assign(result, { live: 0, sets: fiveSets(state.sets), tie_break: fiveSets(state.tieBreak) })
+    follow(result, call)
+  }
+  return tellWatchers(game, result, call)
+}
+
+calls({ 'POST v2/game/:id/live': start, 'PUT v2/game/:id/live': go })

@@ -1,0 +1,51 @@
+import { dayOf } from '../clock'
+import { calls, show, showAll, type Call } from '../engine'
+import { portalClubId } from '../rights'
+import { teams } from '../world/accounts'
+import { bookings, type BookingRow } from '../world/bookings'
+import { games } from '../world/games'
+import { resultOf, results } from '../world/results'
+import { courtOf, peopleOf } from './bookings'
+import { includesSide, mutualFigures } from './figures'
+import { resultResource } from './results'
+import { teamResource } from './teams'
+
+const onPage = 20
+const lastMeetings = 5
+
+function liveOf(gameId: number | null) {
+  const game = games.get(gameId)
+  if (!game) return null
+  const result = resultOf(game.id)
+  return { id: game.id, live: result?.live ?? null, result: result ? { id: result.id, game_id: game.id, live_data: result.live_data } : null }
+}
+
+/** How the sides stood against each other before. */
+function meetings({ sides }: BookingRow, call: Call) {
+  const met = results.where(result => result.verified_at !== null && sides.every(id => includesSide(result, id)))
+  const latest = met.sort((a, b) => (a.created_at < b.created_at ? 1 : -1)).slice(0, lastMeetings)
+  return { results: sides.length === 2 ? showAll(resultResource, latest, call) : [], ...mutualFigures(sides) }
+}
+
+/** A booking as an announced match. */
+export const showEntry = (booking: BookingRow, call: Call) => ({
+  id: booking.id,
+  from: booking.from,
+  court: courtOf(booking),
+  players: booking.sides.map(id => show(teamResource, teams.need(id), call)),
+  game: liveOf(booking.game_id),
+  vsStats: meetings(booking, call),
+})
+
+calls({
+  'GET club/schedule/:date'(call) {
+    const announced = bookings
+      .where(({ club_id, deleted_at, from }) =>
+        !deleted_at && dayOf(from) === call.path.date && (call.clubId === portalClubId || club_id === call.clubId))
+      .sort((a, b) => (a.from < b.from ? -1 : 1))
+    const first = ((call.page ?? 1) - 1) * onPage
+    const data = announced.slice(first, first + onPage)
+      .map(booking => ({ ...showEntry(booking, call.within('entry')), ...(call.includes.has('watchers') && { watchers: peopleOf(booking.watchers) }) }))
+    return { data, meta: { total: announced.length, last_page: Math.max(1, Math.ceil(announced.length / onPage)) } }
+  },
+})

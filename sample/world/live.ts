@@ -1,0 +1,67 @@
+import { hoursFromNow, moment } from '../clock'
+import { fiveSets, type Score } from '../score'
+import { account } from './accounts'
+import { games } from './games'
+import { leagueGroups, leagues } from './leagues'
+import { resultOf, results } from './results'
+
+/** An umpire's state in the middle of a match. */
+const scored = (umpire: number, sets: Score[], more: object = {}) => ({
+  isAdvanced: false,
+  umpire,
+  activeTab: 1,
+  actionType: '',
+  pause: false,
+  gemOver: 0,
+  whoServing: 0,
+  showComments: true,
+  serverAfterTieBreak: null,
+  wonPoint: 0,
+  firstServe: 0,
+  firstPlayerPoints: 0,
+  secondPlayerPoints: 0,
+  sets,
+  isTieBreak: false,
+  tieBreak: fiveSets([]),
+  ...more,
+})
+
+/** What is being played at this moment, and a match that has just ended. */
+export function fillLive() {
+  const { admin, organiser, member } = account
+  const league = leagues.first(({ club_id, status, classification, is_doubles }) => club_id === 1 && status === '4' && classification === 'pyramid' && !is_doubles)
+  const groups = leagueGroups.where(({ league_id }) => league_id === league?.id).map(({ id }) => id)
+  const busy = new Set<number>([member])
+  const open = games.where(game => groups.includes(game.group_id!) && !game.is_surrendered && !resultOf(game.id)).reverse().filter(({ sides }) => {
+    const isFree = sides.every(id => !busy.has(id))
+    if (isFree) for (const id of sides) busy.add(id)
+    return isFree
+  })
+  const states = [
+    scored(admin, [[6, 4], [3, 2]], { firstPlayerPoints: 3, secondPlayerPoints: 1 }),
+    scored(organiser, [[2, 1]], { isAdvanced: true, firstServe: 1, secondPlayerPoints: 2 }),
+    scored(admin, [[4, 6], [1, 0]], { pause: true, showComments: false }),
+    scored(organiser, [[3, 6], [6, 6]], { isTieBreak: true, serverAfterTieBreak: 0, firstPlayerPoints: 5, secondPlayerPoints: 4, tieBreak: fiveSets([[0, 0], [5, 4]]) }),
+    scored(admin, [[7, 6], [6, 3]], { tieBreak: fiveSets([[7, 5]]) }),
+  ]
+  for (const [i, live_data] of states.entries()) {
+    const game = open[i]
+    if (!game) return
+    const isOver = i === states.length - 1
+    results.add({
+      club_id: 1,
+      sides: game.sides,
+      confirmed: [0, 0],
+      sets: fiveSets(isOver ? live_data.sets : []),
+      tie_break: fiveSets(isOver ? live_data.tieBreak : []),
+      points: 0,
+      verified_at: null,
+      created_at: moment(hoursFromNow(isOver ? -2 : -1)),
+      surface_id: 1,
+      game_id: game.id,
+      league_id: null,
+      live: isOver ? 0 : 1,
+      live_data,
+    })
+  }
+}
