@@ -8,6 +8,8 @@ export interface RecordState<T> {
   /** The last answer did not come. */
   failed: boolean
   reload: () => Promise<void>
+  /** Holds a newer record that came by another way; an answer still under way is older. */
+  keep: (record: T) => void
 }
 
 /** Holds one record, found by a key. Another key starts empty, and an answer to an older question is dropped. */
@@ -28,7 +30,12 @@ export function useRecord<K, T>(key: () => K | undefined, find: (key: K) => Prom
     if (mine === current) state.loading = false
   }
 
-  const state: ShallowReactive<RecordState<T>> = shallowReactive({ record: undefined, loading: false, failed: false, reload })
+  function keep(record: T) {
+    ++current
+    Object.assign(state, { record, loading: false, failed: false })
+  }
+
+  const state: ShallowReactive<RecordState<T>> = shallowReactive({ record: undefined, loading: false, failed: false, reload, keep })
 
   watch(key, () => {
     state.record = undefined

@@ -1,12 +1,17 @@
+import { http } from '@/app/http'
 import { BaseModel } from './BaseModel'
 import type { MatchResult } from './MatchResult'
 import type { Team } from './Team'
 import { User } from './User'
+import type { LiveMatchState } from '@/rules/liveMatch'
 
 /** A side as matches carry it. In tournaments it may be seeded. */
 export type Side = Team & { seed?: number | null }
 
 export type GameType = 'App\\Models\\TournamentRound' | 'App\\Models\\League\\Group' | 'App\\Notifications\\NewReservation'
+
+/** A point that takes longer is sent again. */
+const patience = { timeout: 10_000 }
 
 /** One scheduled match of a league's group or a tournament's round, or one agreed on a booking. */
 export class Game extends BaseModel {
@@ -34,5 +39,19 @@ export class Game extends BaseModel {
   /** Takes one side out. */
   unseat(side: Pick<Team, 'id'>) {
     return new User({ id: side.id }).for(this).detach('player')
+  }
+
+  /** Begins to score it live; again, as long as nothing was scored. */
+  async startLive(live_data: LiveMatchState) {
+    return (await http.post<MatchResult>(`${this.endpoint()}/live`, { live_data }, patience)).data
+  }
+
+  async keepLive(live_data: LiveMatchState) {
+    return (await http.put<MatchResult>(`${this.endpoint()}/live`, { live_data, live: 1 }, patience)).data
+  }
+
+  /** What was kept last is its result. */
+  async endLive() {
+    await http.put(`${this.endpoint()}/live`, { live: 0 }, patience)
   }
 }

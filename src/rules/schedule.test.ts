@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest'
+import { clubTime } from './clubTime'
 import { isListed } from './schedule'
 
-const now = new Date('2026-06-05T16:00:00Z')
+const now = clubTime('2026-06-05T16:00:00Z')
 
 it.each([
   ['2026-06-05T14:01:00Z', [1, 2], true],

@@ -1,3 +1,5 @@
+import { clubTime } from './clubTime'
+
 interface Announced {
   from: string
   players: readonly { id: number }[]
@@ -9,4 +11,4 @@ export const hasTwoSides = ({ players }: Pick<Announced, 'players'>) => players.
 
 /** A match of two different sides that lies ahead or has begun less than two hours ago. */
 export const isListed = (match: Announced, now: Date) =>
-  hasTwoSides(match) && match.players[0]!.id !== match.players[1]!.id && now.getTime() - Date.parse(match.from) < twoHours
+  hasTwoSides(match) && match.players[0]!.id !== match.players[1]!.id && now.getTime() - clubTime(match.from).getTime() < twoHours

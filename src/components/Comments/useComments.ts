@@ -1,4 +1,4 @@
-import { nextTick, onScopeDispose, shallowReactive } from 'vue'
+import { onScopeDispose, shallowReactive } from 'vue'
 import { onConnectionError } from '@/app/realtime'
 import { useChannel } from '@/composables/useChannel'
 import { useSave } from '@/composables/useSave'
@@ -40,8 +40,6 @@ export function useComments({ of, channel, event }: CommentPlace) {
   const post = (message: string, failure?: string) => save(async () => {
     await new Comment({ message }).for(of).save()
     await load()
-    await nextTick()
-    scrollTo({ top: document.documentElement.scrollHeight })
   }, failure)
 
   useChannel<{ comment: object }>(() => channel, event, ({ comment }) => add([new Comment(comment)]))

@@ -1,0 +1,148 @@
+import { onScopeDispose, ref, shallowRef } from 'vue'
+import { isRefusal } from '@/app/http'
+import { onConnectionError } from '@/app/realtime'
+import { useChannel } from '@/composables/useChannel'
+import { Game } from '@/models/Game'
+import { MatchResult } from '@/models/MatchResult'
+import { continued, isUnderWay, newMatch, type LiveMatchState } from '@/rules/liveMatch'
+
+const retryAfter = 3000
+
+/** The same whatever the order in which the back end keeps the fields. */
+const isSame = (...states: (object | null | undefined)[]) => {
+  const [one, other] = states.map(state => JSON.stringify(Object.entries(state ?? {}).sort(([a], [b]) => (a < b ? -1 : 1))))
+  return one === other
+}
+
+/**
+ * The umpire's copy of a match and the back end's, kept alike. Changes go out one after the other, so that none
+ * overtakes a newer one, and again until they arrive. What another window of the match does is taken over, unless
+ * something here is newer.
+ */
+export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: () => void; ended: () => void }) {
+  const game = shallowRef<Game>()
+  const failed = ref(false)
+  const match = shallowRef(newMatch())
+  /** The last change did not arrive yet. */
+  const isCutOff = ref(false)
+  /** What the back end has, or gets at this moment. */
+  let known: LiveMatchState | null | undefined
+  let changes = 0
+  let isBehind = false
+  /** Somebody else's change came while one's own was on its way. */
+  let isOutdated = false
+  let isDone = false
+  let sending: Promise<boolean> | undefined
+  let retry: ReturnType<typeof setTimeout> | undefined
+
+  function keep(result: MatchResult) {
+    game.value = new Game({ ...game.value, live: result.live, result: new MatchResult({ ...game.value?.result, ...result }) })
+  }
+
+  async function sendAll() {
+    clearTimeout(retry)
+    try {
+      while (isBehind && !isDone) {
+        isBehind = false
+        known = match.value
+        keep(await new Game({ id }).keepLive(known))
+      }
+      isCutOff.value = false
+      return true
+    } catch (error) {
+      isBehind = isCutOff.value = true
+      if (isRefusal(error)) look()
+      else retry = setTimeout(send, retryAfter)
+      return false
+    } finally {
+      sending = undefined
+      if (isOutdated && !isBehind) look()
+    }
+  }
+
+  /** Answers whether the back end has everything. */
+  function send() {
+    if (isBehind && !isDone) sending ??= sendAll()
+    return sending ?? Promise.resolve(!isBehind)
+  }
+
+  /** `isWaiting`: the back end is to know; other changes go along with the next one that is. */
+  function change(next: LiveMatchState, isWaiting = true) {
+    match.value = next
+    changes++
+    isBehind ||= isWaiting
+    send()
+  }
+
+  function hasEnded({ result }: Game) {
+    const before = game.value?.result
+    return Boolean(before && (!result || (before.live === 1 && result.live !== 1)))
+  }
+
+  async function look(): Promise<void> {
+    const seen = changes
+    isOutdated = false
+    const found = await Game.find(id).catch(() => undefined)
+    failed.value = !found && !game.value
+    if (!found || isDone) return
+    if (hasEnded(found)) return ended()
+    if (isBehind || sending) isOutdated = true
+    else if (seen !== changes) return look()
+    else take(found)
+  }
+
+  function take(found: Game) {
+    const stored = found.result?.live_data
+    game.value = found
+    if (!stored || isSame(stored, known) || !(isUnderWay(stored) || isUnderWay(match.value))) return
+    known = stored
+    match.value = continued(stored)
+    takenOver()
+  }
+
+  // One's own changes come back too, some of them late.
+  useChannel<{ game: Game }>(() => `live.${id}`, 'LiveResultUpdated', ({ game: { result } }) => {
+    if (result?.live !== 1 || !isSame(result.live_data, known)) look()
+  })
+  onScopeDispose(onConnectionError(() => (isBehind ? send() : look())))
+  onScopeDispose(() => {
+    clearTimeout(retry)
+    isDone = true
+  })
+
+  async function start(state: LiveMatchState) {
+    const result = await new Game({ id }).startLive(state)
+    match.value = known = state
+    keep(result)
+  }
+
+  /** From here on nothing goes out; if this fails, the match goes on. */
+  async function end(remove?: MatchResult) {
+    isDone = true
+    try {
+      await new Game({ id }).endLive()
+      keep(new MatchResult({ live: 0 }))
+      await remove?.delete()
+    } catch (error) {
+      isDone = false
+      look()
+      throw error
+    }
+  }
+
+  /** The back end gets the last points first. */
+  async function finish() {
+    if (!await send()) throw new Error('The last points did not arrive')
+    await end()
+  }
+
+  /** Ends it without a result. */
+  async function cancel() {
+    isBehind = false
+    await sending
+    await end(new MatchResult({ id: game.value?.result?.id }))
+  }
+
+  look()
+  return { game, failed, match, isCutOff, look, change, start, finish, cancel }
+}

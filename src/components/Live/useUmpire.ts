@@ -1,0 +1,93 @@
+import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
+import { useStoredMatch } from './useStoredMatch'
+import { vibrate } from '@/app/phone'
+import { useRights } from '@/composables/useRights'
+import {
+  cancelTieBreak, decisions, ends, finishSet, finishTiebreak, isUnderWay, pointActions, startTiebreak,
+  type LiveMatchState, type PointAction, type Side,
+} from '@/rules/liveMatch'
+
+/** How long an entered point stays marked. Until then no other is taken: a second tap means the same one. */
+const marked = 500
+
+/** What an umpire does with a match, point by point. */
+export function useUmpire(id: number, ended: () => void) {
+  const { user } = useRights()
+  const stored = useStoredMatch(id, { takenOver: () => forget(), ended })
+  const { game, match, change } = stored
+
+  /** The match before the last point or the end of a set. */
+  const before = shallowRef<LiveMatchState>()
+  const swich = ref(true)
+  /** The umpire has turned the sides round himself. */
+  const switchSides = ref(false)
+  const sides = shallowRef(ends(match.value, false))
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function forget() {
+    clearTimeout(timer)
+    before.value = undefined
+  }
+  onScopeDispose(forget)
+
+  // Nothing moves under the finger while a point is marked.
+  watch([match, swich, switchSides], () => {
+    if (swich.value && !match.value.actionType) sides.value = ends(match.value, switchSides.value)
+  }, { flush: 'sync' })
+
+  function unmark() {
+    const isRally = match.value.activeTab === 2
+    change({ ...match.value, actionType: '', activeTab: isRally ? 1 : match.value.activeTab }, false)
+  }
+
+  function point(action: PointAction, side: Side) {
+    if (match.value.actionType) return
+    vibrate('light')
+    before.value = match.value
+    change(pointActions[action](match.value, side))
+    timer = setTimeout(unmark, marked)
+  }
+
+  function undo() {
+    if (!before.value) return
+    const last = before.value
+    forget()
+    change({ ...last, actionType: '', firstServe: 0 })
+  }
+
+  return reactive({
+    game,
+    match,
+    isCutOff: stored.isCutOff,
+    failed: stored.failed,
+    sides,
+    swich,
+    isUnderWay: computed(() => isUnderWay(game.value?.result?.live_data)),
+    canUndo: computed(() => before.value !== undefined),
+    may: computed(() => decisions(match.value)),
+
+    start: (sets: LiveMatchState['sets']) => stored.start({ ...match.value, sets, umpire: user.value!.id, activeTab: 0 }),
+    finish: stored.finish,
+    cancel: stored.cancel,
+    load: stored.look,
+    point,
+    undo,
+    /** Steps and the first server are the umpire's own matter until the next point. */
+    choose: (more: Partial<LiveMatchState>) => change({ ...match.value, ...more }, false),
+    set: (more: Partial<LiveMatchState>) => change({ ...match.value, ...more }),
+    finishSet() {
+      before.value = match.value
+      change(finishSet(match.value))
+    },
+    startTiebreak: () => change(startTiebreak(match.value)),
+    finishTiebreak: () => change(finishTiebreak(match.value)),
+    cancelTieBreak: () => change(cancelTieBreak(match.value)),
+    switchAutomatically() {
+      swich.value = !swich.value
+      change(match.value)
+    },
+    switchSidesPlayers: () => void (switchSides.value = !switchSides.value),
+  })
+}
+
+export type Umpire = ReturnType<typeof useUmpire>

@@ -1,0 +1,28 @@
+import { onScopeDispose, ref, watch } from 'vue'
+import { useChannel } from './useChannel'
+import { useRecord } from './useRecord'
+import { onResume } from '@/app/phone'
+import { onConnectionError } from '@/app/realtime'
+import type { Game } from '@/models/Game'
+import { MatchResult } from '@/models/MatchResult'
+import { User } from '@/models/User'
+
+/** A result with its umpire. While it is scored live it follows every point, also after a lost connection. */
+export function useLiveResult(id: number | string) {
+  const result = useRecord(() => id, () => MatchResult.find(id))
+  const umpire = useRecord(() => result.record?.live_data?.umpire ?? undefined, id => User.find(id))
+
+  /** It stays joined when the umpire ends, who may go on after all. */
+  const channel = ref<string>()
+  watch(() => result.record, record => {
+    if (record?.live === 1) channel.value = `live.${record.game_id}`
+  })
+  useChannel<{ game: Game }>(() => channel.value, 'LiveResultUpdated', ({ game }) => game.result && result.keep(new MatchResult(game.result)))
+
+  const catchUp = () => void (channel.value && result.reload())
+  onScopeDispose(onConnectionError(catchUp))
+  const resumed = onResume(catchUp)
+  onScopeDispose(() => resumed.then(stop => stop()))
+
+  return { result, umpire }
+}
