@@ -1,14 +1,18 @@
-import { reactive, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { guardLeaving } from './confirmAction'
 import { useRecord } from './useRecord'
 
-/** Asks before typed input is lost: while `draft` differs from how it stood when the answered function was last called. */
-export function guardDraft(draft: () => unknown) {
+/** Asks before typed input is lost: while `draft` differs from how it stood when `keep` was last called. */
+function watchDraft(draft: () => unknown) {
   const now = () => JSON.stringify(draft())
-  let kept = now()
-  guardLeaving(() => now() !== kept)
-  return () => void (kept = now())
+  const kept = ref(now())
+  const isChanged = computed(() => now() !== kept.value)
+  guardLeaving(() => isChanged.value)
+  return { keep: () => void (kept.value = now()), isChanged }
 }
+
+/** The same for a new record; answers `keep`. */
+export const guardDraft = (draft: () => unknown) => watchDraft(draft).keep
 
 /**
  * A stored record to change. `draft` is there once the record is, and a reload takes no typed text away;
@@ -17,7 +21,7 @@ export function guardDraft(draft: () => unknown) {
 export function useDraft<T extends object>(find: () => Promise<T>) {
   const loaded = useRecord(() => 'record', find)
   const draft = shallowRef<T>()
-  const keep = guardDraft(() => draft.value)
+  const { keep, isChanged } = watchDraft(() => draft.value)
 
   watch(() => loaded.record, record => {
     if (!record || draft.value) return
@@ -25,5 +29,5 @@ export function useDraft<T extends object>(find: () => Promise<T>) {
     keep()
   })
 
-  return { loaded, draft, keep }
+  return { loaded, draft, keep, isChanged }
 }

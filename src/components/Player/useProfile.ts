@@ -1,0 +1,82 @@
+import { http } from '@/app/http'
+import { confirmAction } from '@/composables/confirmAction'
+import { toast } from '@/composables/toast'
+import { useDraft } from '@/composables/useDraft'
+import { loadingIndicator } from '@/composables/usePageLoading'
+import { useRights } from '@/composables/useRights'
+import { useSave } from '@/composables/useSave'
+import { useSignOut } from '@/composables/useSignOut'
+import { User } from '@/models/User'
+import { router } from '@/router'
+import { localePath } from '@/router/locale'
+import { useAuthStore } from '@/store/auth'
+
+const tryAgain = 'Došlo je do greške, pokušajte ponovno'
+
+/** A new password and a new picture are only sent; they come back as nothing and as a link. */
+const unsent = () => ({ new_image: null as string | null, new_password: '', new_password_confirmation: '' })
+
+export type Profile = User & ReturnType<typeof unsent> & { hidden_fields: { hide_my_phone: boolean } }
+
+const profileOf = (user: User) => Object.assign(user, unsent(), {
+  birth_date: user.birth_date ?? (user.birthyear ? `${user.birthyear}-01-01` : null),
+  hidden_fields: { hide_my_phone: false, ...user.hidden_fields },
+}) as Profile
+
+/** Who may change a profile: its owner, and the club's administrators. Anybody else is led away. */
+export function mayEditProfile(id: string) {
+  const { user, isAdmin } = useRights()
+  const may = isAdmin.value || String(user.value?.id) === id
+  if (!may) router.replace(localePath('/401'))
+  return may
+}
+
+/** Somebody's profile to change. */
+export function useProfile(id: string) {
+  const auth = useAuthStore()
+  const signOut = useSignOut()
+  const { busy, save } = useSave()
+  const { busy: isLeaving, save: saveLeaving } = useSave()
+  const { loaded, draft: profile, keep, isChanged } = useDraft(async () => profileOf(await User.find(id)))
+
+  const refreshUser = () => auth.refreshUser().catch(() => undefined)
+
+  /** `refused` may show what the back end found wrong. */
+  async function submit(refused?: (error: unknown) => void) {
+    loadingIndicator.start()
+    await save(async () => {
+      const { image } = await new User(profile.value!).save()
+      Object.assign(profile.value!, unsent(), { image })
+      keep()
+      toast.success('Uspješno ste spremili promjene')
+    }, error => {
+      refused?.(error)
+      toast.danger(tryAgain)
+    })
+    await refreshUser()
+    loadingIndicator.finish()
+  }
+
+  async function leaveClub() {
+    if (!await confirmAction({ title: 'ilaniSeIzKluba', subtitle: 'Nakon potvrde više nećete biti više član kluba' })) return
+    await saveLeaving(async () => {
+      await http.put('v2/club/member', { delete: [{ id: profile.value!.id }] })
+      toast.success('Uspješno ste se uklonili korisnika iz kluba')
+      keep()
+      await refreshUser()
+      await router.push(localePath('/player'))
+    }, tryAgain)
+  }
+
+  async function deleteAccount() {
+    if (!await confirmAction({ title: 'brisanjeProfila', subtitle: 'Nakon potvrde više nećete imati profil' })) return
+    await saveLeaving(async () => {
+      await new User({ id: profile.value!.id }).delete()
+      toast.success('Uspješno ste obrisali profil')
+      keep()
+      await signOut()
+    }, tryAgain)
+  }
+
+  return { loaded, profile, isChanged, busy, isLeaving, submit, leaveClub, deleteAccount }
+}
