@@ -10,7 +10,7 @@ import { courts, hoursCategories, plainCourt, workingHours, type CourtRow, type 
 import { bookedPeople, showOnSlot } from './bookings'
 
 const hoursOf = (court: CourtRow) => workingHours.where(rule => rule.court_id === court.id)
-const showHours = ({ id, cron, price, membership_id }: HoursRow) => ({ id, cron, price, membership_id })
+const showHours = ({ id, cron, price, membership_id, category_id }: HoursRow) => ({ id, cron, price, membership_id, category_id })
 
 const freeSlot = { type: 'players', name: '', category: null, competition: null, created_by: null, is_paid: false, payment_invoice: null }
 

@@ -12,7 +12,9 @@ export class HoursCategory extends BaseModel {
   declare is_paid: 0 | 1
   /** The club's most wanted hours; they all bear the same name. */
   declare is_attractive: 0 | 1
+  /** The group whose members may book, "" for everybody. */
   declare type: string
+  /** Which league, membership or the like that is: its id and name. */
   declare selected_type: object
   declare club_id: number
 }

@@ -9,4 +9,6 @@ export class WorkingHours extends BaseModel {
   declare price: number
   /** null: the price for everybody else. */
   declare membership_id: number | null
+  /** Set where the rule only puts hours under a category; all others are opening hours. */
+  declare category_id?: number | null
 }

@@ -1,9 +1,11 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
+import CourtHoursRanges from './CourtHoursRanges.vue'
 import CourtReservationCategories from './CourtReservationCategories.vue'
 import { http } from '@/app/http'
 import { confirmAction } from '@/composables/confirmAction'
+import type { HoursCategory } from '@/models/HoursCategory'
 import { useClubStore } from '@/store/club'
 
 vi.mock('@/composables/confirmAction', () => ({ confirmAction: vi.fn() }))
@@ -38,4 +40,24 @@ it('keeps the picture of an edited category and no longer offers a deleted one',
   await flushPromises()
   expect(chosen()).toBeUndefined()
   vi.unstubAllGlobals()
+})
+
+it('takes hours from under a category, never a court’s opening hours', async () => {
+  setActivePinia(createPinia())
+  const working_hours = [
+    { id: 1, cron: '0 8-22 * * *', price: 10, membership_id: null, category_id: null },
+    { id: 2, cron: '0 18-20 * * 1,2', price: 0, membership_id: null, category_id: 5 },
+    { id: 3, cron: '0 8-22 * * *', price: 8, membership_id: 4, category_id: null },
+  ]
+  vi.spyOn(http, 'get').mockResolvedValue({ data: { id: 7, working_hours } })
+  const remove = vi.spyOn(http, 'delete').mockResolvedValue({})
+  vi.mocked(confirmAction).mockResolvedValue(true)
+  const screen = mount(CourtHoursRanges, { props: { courtId: 7, category: { id: 5 } as HoursCategory }, global: { mocks: { $t: (key: string) => key } } })
+  await flushPromises()
+  expect(screen.findAll('.line')).toHaveLength(2)
+  const buttons = screen.findAll('[aria-label="ukloni"]')
+  expect(buttons).toHaveLength(1)
+  await buttons[0]!.trigger('click')
+  await flushPromises()
+  expect(remove.mock.lastCall![0]).toBe('v2/court/7/working_hours/2')
 })
