@@ -18,6 +18,26 @@ test('a signed-in user stays so in a reload and a new tab, also while the back e
   await expect(second).toHaveURL('/courts')
 })
 
+test('after one visit the application opens without a network, and loads when it is back', async ({ page, context }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/')
+  await page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' }).click()
+  await expect(page.getByText('Teren 1').first()).toBeVisible()
+  const kept = () => page.evaluate(async () => {
+    const entries = performance.getEntriesByType('resource').filter(({ name }) => name.includes('/assets/'))
+    const copies = await Promise.all(entries.map(({ name }) => caches.match(name, { ignoreVary: true })))
+    return entries.length > 0 && copies.every(Boolean)
+  })
+  await expect.poll(kept).toBe(true)
+
+  await context.setOffline(true)
+  await page.goto('/courts')
+  await expect(nav(page)).toContainText('Jelenovac')
+  await expect(page.getByText('Nema internetske veze.')).toBeVisible()
+  await context.setOffline(false)
+  await expect(page.getByText('Teren 1').first()).toBeVisible()
+})
+
 test('without its back end the application starts and says what is wrong where the user acts', async ({ page }) => {
   await page.route(/\/(v2|oauth|api|broadcasting)\//, route => route.abort())
   await page.goto('/login')

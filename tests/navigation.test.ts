@@ -14,11 +14,11 @@ test('a member sees his counts and balance, changes the language and signs out',
 
   await page.goto('/info')
   await page.getByRole('button', { name: 'Izbornik' }).click()
-  await menu.getByRole('button', { name: 'Promjeni jezik' }).click()
+  await menu.getByRole('button', { name: 'Promijeni jezik' }).click()
   await menu.last().getByRole('searchbox').fill('ENGL')
   await menu.last().getByRole('link', { name: 'English' }).click()
   await expect(page).toHaveURL('/en/info')
-  await expect(page.getByRole('heading', { name: 'About the Velmora' })).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'About Velmora' })).toBeVisible()
   await expect(menu).toHaveCount(0)
 
   await page.getByRole('button', { name: /Marko/ }).click()

@@ -22,6 +22,7 @@ let lastId = 0
  * among the props) and asks for its end with the event "close". Resolves when it has closed.
  */
 export function openDialog(content: Component, props: Record<string, unknown> = {}): Promise<void> {
+  holdFirstPage()
   return new Promise(closed => openDialogs.push({ id: ++lastId, content: markRaw(content), props, closed }))
 }
 
@@ -46,28 +47,56 @@ watch(() => openDialogs.length > 0, open => {
   page.style.overflow = open ? 'hidden' : ''
 })
 
-let goesBack = false
-router.options.history.listen((_to, _from, { direction }) => void (goesBack = direction === 'back'))
+interface WayBack {
+  /** The dialog that it lies in; none for a page. */
+  dialog: OpenDialog | undefined
+  close: () => boolean
+}
 
-const waysBack = new Set<{ within: OpenDialog | undefined; close: () => boolean }>()
+const waysBack = new Set<WayBack>()
 
-/**
- * For what lies in the place of a page, and for the steps of a dialog: the way back closes it. `close` answers whether
- * there was something to close.
- */
+/** For what lies in the place of a page or a dialog's content: the way back closes it. `close` answers whether there was something to close. */
 export function useWayBack(close: () => boolean) {
-  const way = { within: topDialog.value, close }
+  const way = { dialog: topDialog.value, close }
   waysBack.add(way)
+  holdFirstPage()
   onScopeDispose(() => waysBack.delete(way))
 }
 
-/** One step out of what is open over the page or in its place. Answers whether there was one. */
-export const stepBack = () => [...waysBack].some(({ within, close }) => within === topDialog.value && close()) || closeTopDialog()
+/** One step back without leaving the page, as phones have taught everybody; answers whether there was one. */
+export const stepBack = () =>
+  [...waysBack].some(({ dialog, close }) => dialog === topDialog.value && close()) || closeTopDialog()
 
-// The way back leads out of a dialog first, as phones have taught everybody.
+let goesBack = false
+router.options.history.listen((_to, _from, { direction }) => void (goesBack = direction === 'back'))
+
 router.beforeEach(() => !(goesBack && stepBack()))
 
 router.afterEach((to, from, failed) => {
   goesBack = false
   if (!failed && to.path !== from.path) [...openDialogs].reverse().forEach(closeDialog)
 })
+
+interface Entry {
+  /** The address before this one; none on the first page of a visit. */
+  back?: string | null
+  /** Stands below the first page's own entry. */
+  isFloor?: boolean
+  isHeld?: boolean
+}
+
+/** From the first page the way back leads out of the application, unasked: an entry below it lets a step back end here. */
+function holdFirstPage() {
+  const entry = (history.state ?? {}) as Entry
+  if (entry.back || entry.isHeld) return
+  history.replaceState({ ...entry, isFloor: true }, '')
+  history.pushState({ ...entry, isFloor: false, isHeld: true }, '')
+}
+
+// Before the router hears of it: for it nothing has changed.
+window.addEventListener('popstate', event => {
+  if (!(event.state as Entry | null)?.isFloor) return
+  event.stopImmediatePropagation()
+  if (stepBack()) holdFirstPage()
+  else history.back()
+}, { capture: true })

@@ -11,7 +11,7 @@ export function useJoinClub() {
   const { busy, save } = useSave()
 
   const join = () => save(async () => {
-    if (!auth.user) return
+    if (!auth.user || !club.id) return
     try {
       await new User({ id: auth.user.id, newMember: club.id }).save()
       toast.success('Uspješno ste se prijavili u novi klub')

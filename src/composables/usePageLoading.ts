@@ -1,9 +1,24 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 
-/** Whether the page-loading indicator shows. Pages drive it around their own long operations. */
-export const pageLoading = ref(false)
+const working = ref(false)
+const opening = ref(false)
 
+/** Whether the page-loading indicator shows. */
+export const pageLoading = computed(() => working.value || opening.value)
+
+/** For pages, around their own long operations. */
 export const loadingIndicator = {
-  start: () => void (pageLoading.value = true),
-  finish: () => void (pageLoading.value = false),
+  start: () => void (working.value = true),
+  finish: () => void (working.value = false),
+}
+
+/** Most pages are there at once; only a wait that is felt is shown. */
+const felt = 200
+let timer: ReturnType<typeof setTimeout> | undefined
+
+/** A page was asked for, or has come. */
+export function setPageOpening(isOpening: boolean) {
+  clearTimeout(timer)
+  if (isOpening) timer = setTimeout(() => (opening.value = true), felt)
+  else opening.value = false
 }

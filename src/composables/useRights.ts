@@ -10,14 +10,14 @@ export function useRights() {
 
   const user = computed(() => auth.user || undefined)
   const entry = computed(() => user.value?.club_member[club.id])
-  const standing = computed(() => entry.value?.type ?? (user.value ? 'new' : undefined))
+  const standing = computed(() => entry.value?.type ?? (user.value && club.id ? 'new' : undefined))
   const isAdmin = computed(() => user.value?.is_admin === true)
   const isCashier = computed(() => entry.value?.cashier === true)
 
   return {
     user,
     entry,
-    /** "new" for a signed-in user whom the club does not know; undefined for a visitor. */
+    /** "new" for a signed-in user whom the club does not know; undefined for a visitor, and until the club is known. */
     standing,
     isMember: computed(() => standing.value === 'member'),
     isAdmin,

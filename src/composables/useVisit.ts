@@ -1,19 +1,25 @@
 import { onScopeDispose } from 'vue'
 import { exitApplication, hideSplash, limitTextZoom, onBackButton, platform } from '@/app/phone'
+import { locale } from '@/app/i18n'
 import { baseName, router } from '@/router'
 import { localePath, setLocale } from '@/router/locale'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
 import { stepBack } from './useDialog'
 
+/** The interface follows the account's language, unless the user has chosen another while it was asked for. */
+export async function speakAccountLanguage() {
+  const auth = useAuthStore()
+  const spoken = locale.value
+  const isFresh = await auth.keepFresh()
+  if (isFresh && auth.user && locale.value === spoken) await setLocale(auth.user.lang)
+}
+
 /** What starts a visit, each time the default layout is created. */
 export async function useVisit() {
-  const auth = useAuthStore()
   const club = useClubStore()
   await hideSplash()
-  auth.keepFresh().then(isFresh => {
-    if (isFresh && auth.user) setLocale(auth.user.lang)
-  })
+  speakAccountLanguage()
   await limitTextZoom()
   if (!club.id) await club.init_club()
   if (!club.id) await router.replace(localePath('/login/club'))

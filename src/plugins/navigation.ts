@@ -1,5 +1,6 @@
 import type { RouteLocationNormalized } from 'vue-router'
 import { pageFailed } from '@/app/failure'
+import { setPageOpening } from '@/composables/usePageLoading'
 import { router } from '@/router'
 import { layoutOf } from '@/router/layouts'
 import { followAddress } from '@/router/locale'
@@ -28,5 +29,10 @@ export const navigation: Step = () => {
   router.afterEach(to => {
     if (!to.path.includes('/login')) login.back = '/'
   })
-  router.onError(pageFailed)
+  router.beforeEach(() => setPageOpening(true))
+  router.afterEach(() => setPageOpening(false))
+  router.onError((error, to) => {
+    setPageOpening(false)
+    pageFailed(error, to)
+  })
 }

@@ -125,11 +125,14 @@ export const useAuthStore = defineStore('auth', {
     async refreshUser() {
       const token = this.token()
       if (!token) return
-      const { data } = await http.get('v2/me')
+      const { lang } = this.user || {}
+      const { data } = await http.get<{ user: SignedInUser }>('v2/me')
       // An answer that comes after a sign-out, or for the account before this one, is nobody's any more.
       if (this.token() !== token) return
       lastAnswer = Date.now()
-      this.setUser(data.user)
+      // A language chosen since is not in this answer yet.
+      const { lang: chosen } = this.user || {}
+      this.setUser({ ...data.user, lang: chosen && chosen !== lang ? chosen : data.user.lang })
     },
 
     /**

@@ -21,6 +21,9 @@ async function activate() {
   await self.clients.claim()
 }
 
+/** The same file answers a page and a script, whatever a server says of their headers. */
+const copyOf = (request: Request | string) => caches.match(request, { ignoreVary: true })
+
 async function fromNetwork(request: Request) {
   const response = await fetch(request)
   if (response.status === 200) {
@@ -31,19 +34,27 @@ async function fromNetwork(request: Request) {
 }
 
 /** Code files carry their content's mark in their name, so a copy never grows old. */
-const cacheFirst = async (request: Request) => await caches.match(request) ?? fromNetwork(request)
+const cacheFirst = async (request: Request) => await copyOf(request) ?? fromNetwork(request)
 
 async function networkFirst(request: Request) {
   try {
     return await fromNetwork(request)
   } catch (failure) {
     // Every page starts from the same file, so the one of the start address opens them all.
-    const copy = await caches.match(request) ?? (request.mode === 'navigate' ? await caches.match(startAddress) : undefined)
+    const copy = await copyOf(request) ?? (request.mode === 'navigate' ? await copyOf(startAddress) : undefined)
     if (copy) return copy
     throw failure
   }
 }
 
+/** Files that the first visit loaded before this worker stood. */
+async function keep(addresses: string[]) {
+  const cache = await caches.open(siteCache)
+  const isOwn = (address: string) => new URL(address).origin === self.location.origin
+  await Promise.all(addresses.filter(isOwn).map(async address => await copyOf(address) ?? cache.add(address).catch(() => undefined)))
+}
+
+self.addEventListener('message', event => event.waitUntil(keep(event.data)))
 self.addEventListener('install', event => event.waitUntil(install()))
 self.addEventListener('activate', event => event.waitUntil(activate()))
 self.addEventListener('fetch', event => {
