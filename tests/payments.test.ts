@@ -27,7 +27,7 @@ test('a cashier charges one player, then the rest, and reverses a payment', asyn
 
   await opener.click()
   await press(page, 'Naplati')
-  await expect(page.getByText('Odabrite barem jednog platitelja')).toBeVisible()
+  await expect(page.getByText('Odaberite barem jednog platitelja')).toBeVisible()
   await jelena!.getByRole('button', { name: 'Odaberi' }).click()
   await page.getByLabel('Broj fiskalnog računa').fill('7-1-1')
   await charge(page)

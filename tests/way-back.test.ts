@@ -1,0 +1,78 @@
+import { expect, signIn, test } from './app'
+
+test('the way back returns to the place in a list that loads again', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/en/player/6/payments')
+  const rows = page.getByRole('main').locator('a.line')
+  await expect(rows).toHaveCount(20)
+  await rows.last().scrollIntoViewIfNeeded()
+  await expect(rows).toHaveCount(40)
+  await rows.nth(35).evaluate(row => row.scrollIntoView({ block: 'center' }))
+  const text = await rows.nth(35).innerText()
+  // A real click would scroll first.
+  await page.getByRole('navigation').first().getByRole('link', { name: 'TK Jelenovac' }).dispatchEvent('click')
+  await expect(page).toHaveURL('/en')
+  await page.goBack()
+  await expect(rows.nth(35)).toBeInViewport()
+  expect(await rows.nth(35).innerText()).toBe(text)
+})
+
+test('the way back closes a dialog, on the first page too, and then leaves', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('about:blank')
+  await page.goto('/courts')
+  const menu = page.getByRole('dialog')
+  for (const _ of [1, 2]) {
+    await page.getByRole('button', { name: 'Izbornik' }).click()
+    await expect(menu).toBeVisible()
+    await page.evaluate(() => history.back())
+    await expect(menu).toBeHidden()
+    await expect(page).toHaveURL('/courts')
+  }
+  await page.getByRole('navigation').first().getByRole('link', { name: 'TK Jelenovac' }).click()
+  await expect(page).toHaveURL('/')
+  await page.evaluate(() => history.back())
+  await expect(page).toHaveURL('/courts')
+  await page.evaluate(() => history.back())
+  await expect(page).toHaveURL('about:blank')
+})
+
+test.describe('on a slow network', () => {
+  // What a worker answers can't be held up here.
+  test.use({ serviceWorkers: 'block' })
+
+  test('a page that takes its time shows that it is on its way', async ({ page }) => {
+    await signIn(page, 'member@example.com')
+    let release = () => {}
+    const held = new Promise<void>(done => (release = done))
+    await page.goto('/courts')
+    await expect(page.getByText('Teren 1').first()).toBeVisible()
+    await page.route('**/assets/info-*.js', async route => {
+      await held
+      await route.continue()
+    })
+    await page.getByRole('button', { name: 'Izbornik' }).click()
+    await page.getByRole('dialog').getByRole('link', { name: 'O aplikaciji' }).click()
+    const ball = page.locator('.loading .ball')
+    await expect(ball).toBeVisible()
+    const place = () => ball.evaluate(({ offsetLeft }: HTMLElement) => offsetLeft)
+    const before = await place()
+    await expect.poll(place).not.toBe(before)
+    release()
+    await expect(page).toHaveURL('/info')
+    await expect(ball).toBeHidden()
+  })
+})
+
+test('a language stays as it was chosen, also on the way back', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/')
+  await page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' }).click()
+  await page.getByRole('button', { name: 'Izbornik' }).click()
+  await page.getByRole('button', { name: 'Promijeni jezik' }).click()
+  await page.getByRole('link', { name: 'English' }).click()
+  await expect(page).toHaveURL('/en/courts')
+  await page.goBack()
+  await expect(page).toHaveURL('/en')
+  await expect(page.getByRole('main').getByRole('link', { name: 'Court Booking' })).toBeVisible()
+})
