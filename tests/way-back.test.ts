@@ -22,9 +22,9 @@ test('the way back closes a dialog, on the first page too, and then leaves', asy
   await page.goto('about:blank')
   await page.goto('/courts')
   const menu = page.getByRole('dialog')
-  for (const _ of [1, 2]) {
+  for (const time of ['once', 'twice']) {
     await page.getByRole('button', { name: 'Izbornik' }).click()
-    await expect(menu).toBeVisible()
+    await expect(menu, time).toBeVisible()
     await page.evaluate(() => history.back())
     await expect(menu).toBeHidden()
     await expect(page).toHaveURL('/courts')
