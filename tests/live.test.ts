@@ -1,0 +1,136 @@
+import type { Browser, Page } from '@playwright/test'
+import { expect, openAs, signIn, test } from './app'
+
+const [first, second] = ['Marko Lisičar', 'Hrvoje Aichinger']
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const point = (page: Page, player: string) => tap(page, `Poen ${player}`)
+
+/** Games of every set and the points, side by side: "6 3 40 / 4 2 15"; a tie-break's points follow the games, "67" is a 6 with 7. */
+const score = (page: Page) => page.locator('.live-row').evaluateAll(rows =>
+  rows.map(row => [...row.querySelectorAll('.set, .points')].map(cell => cell.textContent!.trim()).join(' ')).join(' / '))
+const expectScore = (page: Page, text: string) => expect.poll(() => score(page)).toBe(text)
+
+/** The umpire's page of a league match that has its court. */
+async function openMatch(page: Page) {
+  await signIn(page, 'organiser@example.com')
+  const { value } = (await page.context().cookies()).find(({ name }) => name.startsWith('auth._token'))!
+  const bookings = await page.request.get('/v2/reservation?filter[player]=6', { headers: { Authorization: decodeURIComponent(value) } })
+  const { game } = (await bookings.json()).data.find(({ game }: { game: { players: { display_name: string }[] } | null }) => game?.players[1]!.display_name === second)
+  await page.goto(`/live/${game.id}`)
+}
+
+async function start(page: Page) {
+  await tap(page, 'Započni prijenos')
+  await tap(page, first!)
+  await tap(page, 'Potvrdi')
+}
+
+const resultAddress = async (page: Page) => (await page.getByRole('link', { name: 'Prikaži uživo' }).getAttribute('href'))!
+
+async function openAsVisitor(browser: Browser, baseURL: string | undefined, address: string) {
+  const page = await (await browser.newContext({ baseURL, locale: 'hr' })).newPage()
+  let drop = (): void => {
+    throw new Error('No connection to drop')
+  }
+  await page.routeWebSocket(/\/app\//, socket => {
+    socket.connectToServer()
+    drop = () => void socket.close()
+  })
+  await page.goto(address)
+  return { page, drop: () => drop() }
+}
+
+test('everybody follows an umpire through a tie-break, also after a lost connection', async ({ page, browser, baseURL }) => {
+  await openMatch(page)
+  await tap(page, '+1')
+  await page.getByRole('button', { name: `${second}, 1. set` }).click()
+  await tap(page, '+1')
+  await start(page)
+  const address = await resultAddress(page)
+  const member = await openAs(browser, baseURL, 'member@example.com', address)
+  const display = await openAsVisitor(browser, baseURL, `${address}/display`)
+  const stream = await openAsVisitor(browser, baseURL, `${address}/stream`)
+  const everybody = [member, display.page, stream.page]
+
+  await tap(page, 'Unesi tie-break')
+  for (const player of [first, first, second, first]) await point(page, player!)
+  for (const viewer of everybody) await expectScore(viewer, '13 3 / 11 1')
+
+  display.drop()
+  await tap(page, 'Vrati poen')
+  await expect(page.getByRole('button', { name: 'Vrati poen' })).toBeDisabled()
+  for (const viewer of everybody) await expectScore(viewer, '12 2 / 11 1')
+
+  await tap(page, 'Pauziraj')
+  for (const viewer of [member, display.page]) await expect(viewer.getByText('Pauza')).toBeVisible()
+  await tap(page, 'Pokreni')
+  await tap(page, 'Gotov tie-break')
+  for (const viewer of everybody) await expectScore(viewer, '22 0 0 / 11 0 0')
+  await tap(page, 'Gotov meč')
+  await tap(page, 'Da')
+  await expect(page).toHaveURL('/schedule')
+  await expect(member.getByText('Nepotvrđeno')).toBeVisible()
+  await expect(stream.page.locator('.live-score')).toBeHidden()
+})
+
+test('no point is lost without a connection, nor between two windows', async ({ page, context, browser, baseURL }) => {
+  await openMatch(page)
+  await page.route('**/live', route => route.abort(), { times: 1 })
+  await tap(page, 'Započni prijenos')
+  await expect(page.getByText('Došlo je do greške')).toBeVisible()
+  await start(page)
+  const other = await openAs(browser, baseURL, 'organiser@example.com', page.url())
+
+  await point(page, first!)
+  await expectScore(other, '0 15 / 0 0')
+  await context.setOffline(true)
+  await point(page, second!)
+  await point(page, second!)
+  await expect(page.getByText('Posljednji poeni još nisu spremljeni')).toBeVisible()
+  await context.setOffline(false)
+  await expectScore(other, '0 15 / 0 30')
+
+  await point(other, first!)
+  await expectScore(page, '0 30 / 0 30')
+  await tap(other, 'Prekini prijenos')
+  await tap(other, 'Da')
+  await expect(page).toHaveURL('/schedule')
+  await expect(page.getByText('Prijenos je završio')).toBeVisible()
+})
+
+test('comments on a match come live, and its umpire may close them', async ({ page, browser, baseURL }) => {
+  await openMatch(page)
+  await start(page)
+  const address = await resultAddress(page)
+  const [reader, writer] = [await openAs(browser, baseURL, 'member@example.com', address), await openAs(browser, baseURL, 'player28@example.com', address)]
+  const field = writer.getByPlaceholder('Komentiraj...')
+  for (const text of ['Kakav servis!', 'I volej!']) {
+    await field.fill(text)
+    await field.press('Enter')
+    await expect(field).toHaveValue('')
+  }
+  await expect(reader.getByRole('listitem').first()).toContainText('I volej!')
+  await expect(reader.getByText('Kakav servis!')).toHaveCount(1)
+
+  await tap(page, 'Komentari su omogućeni')
+  await expect(reader.getByText('Komentari na meč su onemogućeni')).toBeVisible()
+  await expect(field).toBeHidden()
+})
+
+test('the schedule weighs two players against each other, and a member announces that he comes', async ({ page }) => {
+  await signIn(page, 'player40@example.com')
+  await page.goto('/schedule')
+  await expect(page.getByRole('button', { name: 'Prethodni dan' }).first()).toBeDisabled()
+  await page.getByRole('button', { name: 'Sljedeći dan' }).first().click()
+  const match = page.getByRole('article').filter({ hasText: 'Dražen' }).filter({ hasText: 'Vjerojatnost pobjede' }).first()
+  await match.getByRole('button', { name: 'Prikaži detaljnu statistiku' }).click()
+  await expect(match.getByText('Posljednji susreti')).toBeVisible()
+
+  await match.getByRole('button', { name: 'Prijavi dolazak' }).click()
+  await expect(page.getByText('Uspješno ste najavili dolazak')).toBeVisible()
+  await expect(match.getByText('Najavili dolazak')).toBeVisible()
+  await page.route('**/v2/reservation/*', route => route.abort())
+  await match.getByRole('button', { name: 'Odjavi dolazak' }).click()
+  await expect(page.getByText('Došlo je do greške')).toBeVisible()
+  await expect(match.getByRole('button', { name: 'Odjavi dolazak' })).toBeVisible()
+})
