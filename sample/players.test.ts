@@ -62,6 +62,7 @@ it('a pair belongs to its two players', async () => {
   expect(data).toMatchObject({ number_of_players: 2, players: [{ id: account.member }, { id: person.withoutPair }] })
   expect((await create([person.withoutPair, account.member])).status).toBe(422)
   expect((await as(31)(`DELETE v2/team/${data.id}`)).status).toBe(403)
+  expect((await member(`DELETE v2/team/${pair.member}`)).status).toBe(409)
   expect((await as(person.withoutPair)(`DELETE v2/team/${data.id}`)).status).toBe(204)
   expect((await member(`GET v2/team?filter[number_of_players]=2&filter[players]=${account.member}`)).data.data.map(({ id }: { id: number }) => id).sort())
     .toEqual([pair.member, pair.memberSecond])

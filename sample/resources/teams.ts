@@ -4,6 +4,7 @@ import {
 import { ageOf, membershipOf, phoneFor, playersOf, rangeOf, rankOf, teamName } from '../people'
 import { displayName, teams, type TeamRow, type UserRow } from '../world/accounts'
 import { clubs } from '../world/clubs'
+import { leagues } from '../world/leagues'
 import { moment } from '../clock'
 
 const defaultPicture = '/images/user.svg'
@@ -33,6 +34,8 @@ function check(team: TeamRow): Findings {
   const known = teams.first(other => other.id !== team.id && samePlayers(other.players, team.players))
   return known ? { players: ['This pair exists already'] } : {}
 }
+
+const isCompeting = ({ id }: TeamRow) => leagues.first(league => league.status !== '5' && league.competitors.includes(id)) !== undefined
 
 export const teamResource = resource<TeamRow>({
   paths: ['team'],
@@ -112,6 +115,7 @@ export const teamResource = resource<TeamRow>({
   check,
   delete(team, remove) {
     if (!isPair(team)) fail(409, 'A player has a singles team as long as the account exists')
+    if (isCompeting(team)) fail(409, 'The pair is entered in an unfinished competition')
     remove()
   },
 })

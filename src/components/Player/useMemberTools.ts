@@ -1,15 +1,13 @@
-import { computed, defineAsyncComponent, ref } from 'vue'
+import { computed, ref } from 'vue'
 import type { Member } from './useMember'
 import { http } from '@/app/http'
 import { t } from '@/app/i18n'
 import { confirmAction } from '@/composables/confirmAction'
 import { toast } from '@/composables/toast'
-import { openDialog } from '@/composables/useDialog'
 import { loadingIndicator } from '@/composables/usePageLoading'
 import { useSave } from '@/composables/useSave'
 import { useShown } from '@/composables/useShown'
 import { useSignOut } from '@/composables/useSignOut'
-import type { Club } from '@/models/Club'
 import type { MembershipType } from '@/models/MembershipType'
 import { TrainerOffer } from '@/models/TrainerOffer'
 import { User } from '@/models/User'
@@ -17,8 +15,6 @@ import { UserMembership } from '@/models/UserMembership'
 import { router } from '@/router'
 import { localePath } from '@/router/locale'
 import { useAuthStore } from '@/store/auth'
-
-const ModalClubs = defineAsyncComponent(() => import('@/components/Clubs/ModalClubs.vue'))
 
 const tryAgain = 'Došlo je do greške, pokušajte ponovno'
 
@@ -89,14 +85,6 @@ export function useMemberTools({ player, isMe, isBlocked, links }: Member) {
     if (type) await new UserMembership({ membership: type }).for(player.record!).save()
   }
 
-  const joinClub = (club: Club) => run('join', async () => {
-    await http.put('v2/club/member', { member: [{ id: player.record!.id }], club_id: club.id })
-    toast.success('Uspješno ste korisnika prijavili u novi klub')
-    await reload()
-  }, tryAgain)
-
-  const chooseClub = () => openDialog(ModalClubs, { title: 'odaberiNoviKlub', switchClub: false, onClub: joinClub })
-
   async function toPlayers() {
     if (isShown()) await router.push(localePath('/player'))
   }
@@ -134,7 +122,6 @@ export function useMemberTools({ player, isMe, isBlocked, links }: Member) {
     switchTrainer,
     chooseMembership,
     heldType,
-    chooseClub,
     removeFromClub,
     deleteAccount,
   }

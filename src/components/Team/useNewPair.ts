@@ -1,0 +1,28 @@
+import { ref } from 'vue'
+import { failureStatus } from '@/app/http'
+import { toast } from '@/composables/toast'
+import { useSave } from '@/composables/useSave'
+import { Team } from '@/models/Team'
+
+/** Makes a pair of two members, the captain first, with or without a photo. */
+export function useNewPair() {
+  const photo = ref<string | null>(null)
+  const { busy, save } = useSave()
+
+  /** Answers whether the pair is there. */
+  async function savePair(captain: { id: number } | undefined, partner: { id: number } | undefined) {
+    const problem = !captain || !partner ? 'Popunite tim s igračama' : captain.id === partner.id ? 'istiIgraNeMoeBitiObaLanaPara' : undefined
+    if (problem) {
+      toast.info(problem)
+      return false
+    }
+    const pair = new Team({
+      number_of_players: 2, display_name: '', new_image: null, image: photo.value, players: [captain, partner], primary_contact_id: null,
+    })
+    const isSaved = await save(() => pair.save(), error => toast.danger(failureStatus(error) === 422 ? 'tajParVePostoji' : 'Došlo je do greške. Pokušajte ponovno.'))
+    if (isSaved) toast.success('Uspješno ste se spremili par')
+    return isSaved
+  }
+
+  return { photo, busy, savePair }
+}
