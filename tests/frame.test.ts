@@ -55,6 +55,13 @@ test('an address opens its page in its language, an unknown one says so', async 
   expect(await answer!.text()).toContain('<html lang="de">')
   await expect(page.getByRole('button', { name: 'Anmelden' })).toBeVisible()
 
+  const errors: string[] = []
+  page.on('console', message => message.type() === 'error' && errors.push(message.text()))
+  await page.goto('/messages/abc')
+  await expect(page.getByRole('heading', { name: 'This page could not be found' })).toBeVisible()
+  await expect(page).toHaveURL('/messages/abc')
+  expect(errors).toEqual([])
+
   await page.goto('/hr')
   await expect(page.getByRole('heading', { name: 'This page could not be found' })).toBeVisible()
   await page.getByRole('link', { name: 'Back to the home page' }).click()

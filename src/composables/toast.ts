@@ -7,6 +7,7 @@ export interface Toast {
   id: number
   kind: Kind
   text: string
+  end?: ReturnType<typeof setTimeout>
 }
 
 export const toasts = shallowReactive<Toast[]>([])
@@ -14,9 +15,11 @@ export const toasts = shallowReactive<Toast[]>([])
 let lastId = 0
 
 function show(kind: Kind, text: string, duration: number) {
-  const toast = { id: ++lastId, kind, text }
-  toasts.push(toast)
-  setTimeout(() => dismiss(toast), duration)
+  const shown = toasts.find(toast => toast.kind === kind && toast.text === text)
+  const toast: Toast = shown ?? { id: ++lastId, kind, text }
+  if (!shown) toasts.push(toast)
+  clearTimeout(toast.end)
+  toast.end = setTimeout(() => dismiss(toast), duration)
 }
 
 export function dismiss(toast: Toast) {
@@ -24,7 +27,7 @@ export function dismiss(toast: Toast) {
   if (place >= 0) toasts.splice(place, 1)
 }
 
-/** Short notices over the page. A text that is a message key shows in the page's language, any other as it is. */
+/** Short notices over the page, each once: said again, it stays longer. A text that is a message key shows in the page's language, any other as it is. */
 export const toast = {
   success: (key: string, params?: Params) => show('success', t(key, params), 3000),
   info: (key: string, params?: Params | null, duration = 3500) => show('info', t(key, params), duration),

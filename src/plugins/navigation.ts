@@ -4,6 +4,7 @@ import { setPageOpening } from '@/composables/usePageLoading'
 import { router } from '@/router'
 import { layoutOf } from '@/router/layouts'
 import { followAddress } from '@/router/locale'
+import { canExist } from '@/router/params'
 import { signInFor } from '@/router/signInPage'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
@@ -23,6 +24,8 @@ export const navigation: Step = () => {
 
   followAddress()
   router.beforeEach(to => {
+    // The address stays, as that of a page that there isn't.
+    if (!canExist(to)) return { name: 'unknown', params: { unknown: to.path.split('/').slice(1) }, query: to.query, hash: to.hash }
     club.init_club()
     if (!auth.loggedIn && asksForSignIn(to)) return signInFor(to.fullPath)
   })

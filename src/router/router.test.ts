@@ -4,6 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { router as ownRouter } from '.'
 import { localePath, setLocale } from './locale'
 import { pageAt } from './pages'
+import { canExist } from './params'
 import { tableOf } from './table'
 import { http } from '@/app/http'
 import { locale } from '@/app/i18n'
@@ -45,6 +46,16 @@ it.each([
   expect(route.name).toBe(name)
   if (name !== 'unknown') expect(Object.fromEntries(Object.entries(route.params).filter(([, value]) => value))).toEqual(params)
 })
+
+it.each([
+  ['/cup/12', true],
+  ['/courts/12/2024-02-29', true],
+  ['/login/reset/abc', true],
+  ['/en', true],
+  ['/cup/abc', false],
+  ['/courts/12/2023-02-29', false],
+  ['/courts/12/2024-02-99', false],
+])('%s can lead to something: %s', (address, expected) => expect(canExist(router.resolve(address))).toBe(expected))
 
 it.each([
   ['/player/5', '/de/player/5', '/player/5'],
