@@ -4,6 +4,8 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { Component } from 'vue'
 import FindAssignChild from './FindAssignChild.vue'
 import MembersSearch from './MembersSearch.vue'
+import ModalAddPlayer from './ModalAddPlayer.vue'
+import ModalAddPlayers from './ModalAddPlayers.vue'
 import ModalMembers from './ModalMembers.vue'
 import ModalMembersCustom from './ModalMembersCustom.vue'
 import ModalMembersTerms from './ModalMembersTerms.vue'
@@ -11,6 +13,7 @@ import { http } from '@/app/http'
 import { settings } from '@/app/settings'
 import { confirmAction } from '@/composables/confirmAction'
 import { Team } from '@/models/Team'
+import { User } from '@/models/User'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
 
@@ -110,6 +113,28 @@ describe('adding a player to a booking', () => {
     expect(players.map(({ id }) => id)).toEqual([1, 9])
     expect(Object.keys(dialog.emitted()).filter(name => name !== 'click')).toEqual(['player', 'update', 'close'])
   })
+})
+
+const user = (id: number) => new User({ ...person(id), link: `/player/${id}`, rating: 1500 })
+
+it('several members are checked, and reported with those chosen before', async () => {
+  answers = [['v2/user', { data: [user(1), user(2)], meta: { total: 2, last_page: 1 } }]]
+  const dialog = await show(ModalAddPlayers, { title: '', selectedPlayers: [user(7)] })
+  for (const box of dialog.findAll('input[type=checkbox]').slice(0, 2)) await box.trigger('change')
+  expect(asked).toEqual([expect.stringContaining('filter[age]=&filter[power]=&filter[display_name]=&filter[club]=1')])
+  expect(dialog.emitted<[User[]]>('update')!.map(([all]) => all.map(({ id }) => id))).toEqual([[7, 1], [7, 1, 2]])
+})
+
+it('a partner is found among the usual ones, or by name in the whole club', async () => {
+  useAuthStore().$patch({ user: { id: 1, club_member: {} } } as never)
+  answers = [['v2/user?page=1&frequent=true', [user(1), user(2)]], ['v2/user', { data: [user(3)], meta: { total: 1, last_page: 1 } }]]
+  const dialog = await show(ModalAddPlayer, { title: '' })
+  expect(dialog.findAll('button.line').map(row => row.text())).toEqual(['Player 2'])
+  await dialog.find('input').setValue('pl')
+  vi.advanceTimersByTime(500)
+  await flushPromises()
+  await dialog.find('button.line').trigger('click')
+  expect(dialog.emitted<[User]>('update')![0]![0].id).toBe(3)
 })
 
 it.each([
