@@ -8,6 +8,7 @@ import { fillLeagues } from './leagues'
 import { fillLive } from './live'
 import { fillMoney } from './money'
 import { fillNotifications } from './notifications'
+import { fillPlayStyles } from './playStyles'
 import { fillResults } from './results'
 import { fillSchool } from './school'
 import { fillShop } from './shop'
@@ -25,6 +26,7 @@ const areas = [
   fillLeagues,
   fillLive,
   fillResults,
+  fillPlayStyles,
   fillShop,
   fillCommunity,
   fillNotifications,

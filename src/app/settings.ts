@@ -29,6 +29,8 @@ export const settings = {
   portalClubId: Number(env.VITE_PORTAL_CLUB_ID || 26),
   /** The club that operators may open while it is not active. */
   operatorClubId: Number(env.VITE_OPERATOR_CLUB_ID || 4),
+  /** The league whose sets take up to nine games. */
+  nineGamesLeagueId: Number(env.VITE_NINE_GAMES_LEAGUE_ID || 644),
   operatorIds: list(env.VITE_OPERATOR_IDS || '1,2'),
   supportUserId: Number(env.VITE_SUPPORT_USER_ID || 2),
   supportPhone: env.VITE_SUPPORT_PHONE || '+385 1 555 0100',

@@ -53,7 +53,7 @@ export function rightsOver(result: MatchResult, user: Viewer | undefined) {
   const isDoubles = first.players.length === 2
   const plays = (place: Place) => result.teams[place]!.players.slice(0, isDoubles ? 2 : 1).some(player => player.id === user.id)
   const isSide = (place: Place) => (isDoubles ? plays(place) : user.team?.id === result.players[place]!.id)
-  const isOpen = !result.non_member && !result.verified && !secondSide.pivot.verified
+  const isOpen = !result.non_member && !result.verified && !(firstSide.pivot.verified && secondSide.pivot.verified)
   const isAsked = (firstSide.pivot.verified === 0 && isSide(0)) || (firstSide.pivot.verified === 1 && isSide(1))
 
   return {

@@ -1,0 +1,42 @@
+import { ref, shallowRef } from 'vue'
+import { isRefusal } from '@/app/http'
+import { MatchResult } from '@/models/MatchResult'
+import type { Surface } from '@/models/Surface'
+import type { Team } from '@/models/Team'
+import { finalScore, newScore } from '@/rules/scoreEntry'
+
+/** The result that is being entered, and how it is stored. */
+export function useResultEntry() {
+  const created_at = new Date().toISOString()
+  const players = shallowRef<Team[]>([])
+  const score = shallowRef(newScore())
+  const surface = shallowRef<Surface | Record<string, never>>({})
+  /** The match of a competition, or the Elo league, that it counts for. */
+  const counts = ref<{ game_id?: number; league_id?: number }>({})
+
+  const record = () => ({ created_at, verified: null, points: 0, ...finalScore(score.value), surface: surface.value, players: players.value, ...counts.value })
+
+  let unanswered = false
+
+  /** An answer may have got lost after the result was stored: then it is there, entered at the same moment. */
+  async function findStored() {
+    const [first, second] = players.value
+    const latest = await MatchResult.where('players', `${first!.id},${second!.id}`).limit(5).all()
+    return latest.find(result => created_at.startsWith(result.created_at.slice(0, 19)))
+  }
+
+  async function create() {
+    const known = unanswered ? await findStored() : undefined
+    if (known) return known
+    try {
+      return await new MatchResult(record()).save()
+    } catch (error) {
+      unanswered = !isRefusal(error)
+      throw error
+    }
+  }
+
+  const correct = (id: number) => new MatchResult({ id, ...finalScore(score.value) }).save()
+
+  return { players, score, surface, counts, record, create, correct }
+}

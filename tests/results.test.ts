@@ -1,0 +1,128 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, openAs, signIn, test } from './app'
+
+test.use({ viewport: { width: 390, height: 844 }, locale: 'hr' })
+
+const press = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true }).click()
+
+/** Taps what each side has: games, or points of a tie-break. */
+async function enter(dialog: Locator, ...points: number[]) {
+  for (const [side, value] of points.entries()) await press(dialog.getByRole('group').nth(side), String(value))
+}
+
+async function openFriendly(page: Page) {
+  await signIn(page, 'member@example.com')
+  await page.goto('/result')
+  await press(page, 'Unesi rezultat')
+  const dialog = page.getByRole('dialog')
+  await press(dialog, 'Prijateljski meč')
+  return dialog
+}
+
+test('a singles with a tie-break and a match tie-break: the opponent is asked, confirms and sees the points move', async ({ page, browser, baseURL }) => {
+  const dialog = await openFriendly(page)
+  await dialog.getByPlaceholder('Pronađi protivnika').fill('Habulin')
+  await press(dialog, 'Ines Habulin')
+  await expect(dialog.getByRole('button', { name: 'Sljedeći set' })).toBeDisabled()
+  await enter(dialog, 7, 6)
+  await press(dialog, 'Da')
+  await enter(dialog, 7, 4)
+  await press(dialog, 'Spremi')
+  await press(dialog, 'Sljedeći set')
+  await enter(dialog, 4, 6)
+  await expect(dialog.getByRole('button', { name: 'Gotov meč' })).toBeDisabled()
+  await press(dialog, 'Unesi meč tie-break')
+  await enter(dialog, 10, 8)
+  await press(dialog, 'Gotov meč')
+  await press(dialog, 'Zemlja')
+  await expect(dialog.getByRole('article')).toContainText(/77.*4.*10.*64.*6.*8/)
+  await press(dialog, 'Potvrdi')
+  await press(dialog, 'PRESKOČI')
+  await expect(dialog).toBeHidden()
+
+  const opponent = await openAs(browser, baseURL, 'organiser@example.com', '/')
+  const card = opponent.getByRole('article').filter({ hasText: 'Ines Habulin' }).first()
+  await expect(card).toContainText('Nepotvrđeno')
+  await press(card, 'Potvrdi rezultat')
+  await expect(card).toContainText('Rezultat je potvrđen')
+  await expect(card).toContainText(/\+\d+(\.\d+)? bodova.*-\d+(\.\d+)? bodova/)
+  await expect(card).not.toContainText('Nepotvrđeno')
+})
+
+test('a doubles starts with the own pair; the phone’s way back leads through the steps', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/')
+  await page.getByRole('link', { name: 'Pregledaj sve rezultate' }).click()
+  await press(page, 'Unesi rezultat')
+  const dialog = page.getByRole('dialog')
+  await press(dialog, 'Prijateljski meč')
+  await press(dialog, 'Unesi rezultat parova')
+  await expect(dialog.getByRole('heading', { name: 'Odaberi prvi par' })).toBeVisible()
+  await press(dialog, 'Subotnji par')
+  await press(dialog, 'Aichinger / Bertolini')
+  await press(dialog, 'Dalje')
+  await enter(dialog, 6, 2)
+  await press(dialog, 'Gotov meč')
+  await page.goBack()
+  await expect(dialog.getByRole('heading', { name: '1. set' })).toBeVisible()
+  await press(dialog, 'Gotov meč')
+  await press(dialog, 'Dalje')
+  await press(dialog, 'Potvrdi')
+  await expect(page.getByText('Uspješno ste upisali rezultat')).toBeVisible()
+  await expect(dialog).toBeHidden()
+})
+
+test('an answer that got lost makes no second result', async ({ page }) => {
+  const dialog = await openFriendly(page)
+  await press(dialog, 'Borna Vidmar')
+  await enter(dialog, 6, 3)
+  await press(dialog, 'Gotov meč')
+  await press(dialog, 'Dalje')
+  let sent = 0
+  await page.route('**/v2/result', async route => {
+    sent++
+    await route.fetch()
+    await route.abort()
+  })
+  await press(dialog, 'Potvrdi')
+  await expect(page.getByText('Upis rezultata nije uspio')).toBeVisible()
+  await press(dialog, 'Potvrdi')
+  await expect(dialog.getByRole('heading', { name: 'Profiliraj igrača' })).toBeVisible()
+  expect(sent).toBe(1)
+})
+
+test('a match of a league is entered for the league', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/result')
+  await press(page, 'Unesi rezultat')
+  const dialog = page.getByRole('dialog')
+  await press(dialog, 'Zimska liga')
+  await dialog.getByRole('button', { name: 'Marko Lisičar' }).first().click()
+  await enter(dialog, 6, 3)
+  await press(dialog, 'Gotov meč')
+  await press(dialog, 'Dalje')
+  const [request] = await Promise.all([page.waitForRequest(sent => sent.method() === 'POST' && sent.url().endsWith('/v2/result')), press(dialog, 'Potvrdi')])
+  expect(request.postDataJSON()).toMatchObject({ game_id: expect.any(Number), verified: null, sets: [[6, 3], [0, 0], [0, 0], [0, 0], [0, 0]] })
+})
+
+test('a player disputes a result, an administrator deletes one; both are asked first', async ({ page, browser, baseURL }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/result')
+  const asked = page.getByRole('article').filter({ hasText: 'Lana Zebec' }).first()
+  await press(asked, 'Ospori rezultat')
+  await press(page.getByRole('dialog'), 'Da')
+  await expect(asked).toContainText('Rezultat je osporen')
+  await expect(asked.getByRole('button')).toHaveCount(0)
+
+  const admin = await openAs(browser, baseURL, 'admin@example.com', '/result')
+  const cards = admin.getByRole('article')
+  const total = admin.getByText(/^(Ukupno mečeva|Total matches): \d+$/).first()
+  await expect(total).not.toHaveText(/ 0$/)
+  const before = Number((await total.textContent())!.replace(/\D/g, ''))
+  await cards.first().getByRole('button', { name: /Opcije|Options/ }).click()
+  const dialog = admin.getByRole('dialog')
+  await dialog.getByRole('button', { name: /Obriši rezultat|Delete result/ }).click()
+  await dialog.getByRole('button', { name: /^(Potvrdi|Confirm)$/ }).click()
+  await dialog.getByRole('button', { name: /^(Da|Yes)$/ }).click()
+  await expect(total).toHaveText(new RegExp(` ${before - 1}$`))
+})
