@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { MatchResult, type Score } from '@/models/MatchResult'
 import type { SignedInUser } from '@/models/User'
-import { anyTieBreak, closeTieBreak, playedSets, rightsOver, setsWon } from './result'
+import { anyTieBreak, closeTieBreak, hasWon, playedSets, rightsOver, setsWon } from './result'
 
 const sets: Score[] = [[7, 6], [6, 4], [10, 8], [0, 0], [0, 0]]
 
@@ -17,6 +17,13 @@ describe('sets', () => {
     expect([0, 1, 2].map(set => closeTieBreak(result, set))).toEqual([[7, 4], undefined, undefined])
     expect(anyTieBreak({ sets }, 0)).toBeUndefined()
   })
+})
+
+it('names the winner, the first side unless the second is named', () => {
+  const players = [{ id: 1 }, { id: 2 }]
+  const won = (winner: 0 | 1 | null, id: number) => hasWon(new MatchResult({ winner, players }), id)
+  expect([won(null, 1), won(0, 1), won(1, 2)]).toEqual([true, true, true])
+  expect([won(1, 1), won(null, 2), won(0, 3)]).toEqual([false, false, false])
 })
 
 describe('rights over a result', () => {

@@ -31,6 +31,9 @@ export function closeTieBreak(result: Scored, set: number): Score | undefined {
 /** The back end names the second side by 1; anything else means the first. */
 export const winnerOf = ({ winner }: Pick<MatchResult, 'winner'>): Place => (winner ? 1 : 0)
 
+/** Of one of the two sides; anybody else has not. */
+export const hasWon = (result: Pick<MatchResult, 'winner' | 'players'>, teamId: number) => result.players[winnerOf(result)]?.id === teamId
+
 const tags: Record<string, string> = {
   'App\\Models\\TournamentRound': 'Turnir',
   'App\\Models\\League\\Group': 'Liga',
