@@ -19,7 +19,7 @@ export function useLiveResult(id: number | string) {
   })
   useChannel<{ game: Game }>(() => channel.value, 'LiveResultUpdated', ({ game }) => game.result && result.keep(new MatchResult(game.result)))
 
-  const catchUp = () => void (channel.value && result.reload())
+  const catchUp = () => void ((channel.value || result.failed) && result.reload())
   onScopeDispose(onConnectionError(catchUp))
   const resumed = onResume(catchUp)
   onScopeDispose(() => resumed.then(stop => stop()))

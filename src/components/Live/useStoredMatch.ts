@@ -79,13 +79,20 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
     return Boolean(before && (!result || (before.live === 1 && result.live !== 1)))
   }
 
+  /** Somebody else has ended it: what has not arrived is of no use any more. */
+  function leave() {
+    isDone = true
+    isCutOff.value = false
+    ended()
+  }
+
   async function look(): Promise<void> {
     const seen = changes
     isOutdated = false
     const found = await Game.find(id).catch(() => undefined)
     failed.value = !found && !game.value
     if (!found || isDone) return
-    if (hasEnded(found)) return ended()
+    if (hasEnded(found)) return leave()
     if (isBehind || sending) isOutdated = true
     else if (seen !== changes) return look()
     else take(found)
@@ -138,7 +145,7 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
 
   /** Ends it without a result. */
   async function cancel() {
-    isBehind = false
+    isBehind = isCutOff.value = false
     await sending
     await end(new MatchResult({ id: game.value?.result?.id }))
   }

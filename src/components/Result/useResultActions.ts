@@ -23,7 +23,7 @@ const done: Record<Action, string> = {
 
 const questions: Partial<Record<Action, { title: string; subtitle: string }>> = {
   dispute: { title: 'eliteOsporitiRezultat', subtitle: 'Osporavanjem rezultat neće biti spremljen i vaši bodovi ostaju nepromijenjeni' },
-  delete: { title: 'eliteObrisatiRezultat', subtitle: 'Vaš suigrač biti će obaviješten o brisanju rezultata' },
+  delete: { title: 'potvrdomEteObrisatiRezultat', subtitle: 'jesteLiSigurni' },
 }
 
 /** Confirms, disputes and deletes a result, the last two after a question. Answers the result once it is done. */
