@@ -1,0 +1,98 @@
+import { effectScope } from 'vue'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { useStoredMatch } from './useStoredMatch'
+import { http } from '@/app/http'
+import { newMatch, pointActions, type LiveMatchState, type Side } from '@/rules/liveMatch'
+
+const realtime = vi.hoisted(() => ({} as { tell: (event: unknown) => void }))
+vi.mock('@/app/realtime', () => ({
+  listen: (_channel: string, _event: string, callback: (event: unknown) => void) => {
+    realtime.tell = callback
+    return () => undefined
+  },
+  onConnectionError: () => () => undefined,
+}))
+
+const settled = () => new Promise<void>(done => setTimeout(done))
+const game = (live_data: LiveMatchState | null, live = 1) => ({ id: 7, players: [], result: live_data && { id: 70, live, live_data } })
+const points = ({ firstPlayerPoints, secondPlayerPoints }: LiveMatchState) => `${firstPlayerPoints}:${secondPlayerPoints}`
+
+/** What the back end holds, and the changes that wait for its answer. */
+let stored: LiveMatchState
+let sent: { state: LiveMatchState; answer: () => Promise<void>; lose: () => Promise<void> }[]
+
+beforeEach(() => {
+  stored = { ...newMatch(), whoServing: 0 }
+  sent = []
+  vi.spyOn(http, 'get').mockImplementation(async () => ({ data: game(stored) }))
+  vi.spyOn(http, 'put').mockImplementation((_url, body) => new Promise((resolve, reject) => {
+    const { live_data: state } = body as { live_data: LiveMatchState }
+    const answer = () => {
+      stored = state
+      resolve({ data: game(state).result })
+      return settled()
+    }
+    sent.push({ state, answer, lose: () => (reject(new Error('offline')), settled()) })
+  }))
+})
+
+async function open() {
+  const [takenOver, ended] = [vi.fn(), vi.fn()]
+  const match = effectScope().run(() => useStoredMatch(7, { takenOver, ended }))!
+  await settled()
+  match.match.value = stored
+  const score = (side: Side) => match.change(pointActions.simplePoint(match.match.value, side))
+  return { match, score, takenOver, ended }
+}
+
+it('sends one change after the other, and a late answer takes no newer point back', async () => {
+  const { match, score } = await open()
+  score(0)
+  score(0)
+  score(1)
+  expect(sent).toHaveLength(1)
+  await sent[0]!.answer()
+  expect(points(match.match.value)).toBe('2:1')
+  expect(sent.map(({ state }) => points(state))).toEqual(['1:0', '2:1'])
+})
+
+it('sends again what did not arrive, and before the match is finished', async () => {
+  const { match, score } = await open()
+  score(0)
+  await sent[0]!.lose()
+  expect(match.isCutOff.value).toBe(true)
+  const finished = match.finish()
+  await sent[1]!.answer()
+  expect(points(stored)).toBe('1:0')
+  expect(vi.mocked(http.put).mock.lastCall![1]).toEqual({ live: 0 })
+  sent[2]!.answer()
+  await finished
+})
+
+it('takes over what another window scored, but not over a newer point of its own', async () => {
+  const { match, score, takenOver } = await open()
+  const elsewhere = () => {
+    stored = pointActions.simplePoint(stored, 1)
+    realtime.tell({ game: game(stored) })
+    return settled()
+  }
+  await elsewhere()
+  expect(points(match.match.value)).toBe('0:1')
+  expect(takenOver).toHaveBeenCalledOnce()
+
+  score(0)
+  await elsewhere()
+  expect(points(match.match.value)).toBe('1:1')
+  await sent[0]!.answer()
+  expect([points(match.match.value), points(stored)]).toEqual(['1:1', '1:1'])
+})
+
+it('is over when somebody else has ended it', async () => {
+  const { score, ended } = await open()
+  vi.mocked(http.get).mockImplementation(async () => ({ data: game(stored, 0) }))
+  realtime.tell({ game: game(stored, 0) })
+  await settled()
+  expect(ended).toHaveBeenCalledOnce()
+  score(0)
+  expect(sent).toEqual([])
+})
