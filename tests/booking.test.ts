@@ -73,6 +73,20 @@ test('no single free half hour is left over', async ({ page }) => {
   await expect(dialog.getByRole('heading', { name: 'Dodaj suigrača' })).toBeVisible()
 })
 
+test('the way back leads through the steps of the dialog before it closes it', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/info')
+  const dialog = await openCourt(page, 'Teren 1')
+  await slotOf(page, '14:00').click()
+  await dialog.getByRole('button', { name: 'Rezerviraj' }).click()
+  await expect(dialog.getByRole('heading', { name: 'Dodaj suigrača' })).toBeVisible()
+  await page.goBack()
+  await expect(slotOf(page, '14:00')).toHaveAttribute('aria-pressed', 'true')
+  await page.goBack()
+  await expect(dialog).toBeHidden()
+  await expect(page).toHaveURL(/courts/)
+})
+
 test('a lost connection and a refusal keep every choice', async ({ page }) => {
   await signIn(page, 'member@example.com')
   const dialog = await openCourt(page, 'Teren 1')
@@ -161,6 +175,7 @@ test('a weekly booking leaves out the week that is taken', async ({ page }) => {
   await dialog.getByRole('button', { name: 'Broj tjedana: 2' }).click()
   await dialog.getByRole('button', { name: 'Rezerviraj' }).click()
   await expect(dialog).toBeHidden()
+  await expect(page.getByText(`Nisu rezervirani, jer je teren zauzet: ${dayAhead(9).replace(/\d+-(\d+)-(\d+)/, '$2.$1.')}`)).toBeVisible()
   const made = await Promise.all([2, 9, 16, 23].map(days => slot(1, dayAhead(days), 1400)))
   expect(made.map(({ created_by }) => created_by?.id)).toEqual([4, 3, 4, undefined])
   expect(made[1].id).toBe(taken)

@@ -104,3 +104,53 @@ test('staff stop play for rain and resume it', async ({ page }) => {
   await dialog.getByRole('button', { name: 'Pošalji' }).click()
   await expect(page.getByRole('button', { name: 'Prekid igre' })).toBeVisible()
 })
+
+test.describe('at the desk', () => {
+  test.use({ viewport: { width: 1280, height: 900 }, isMobile: false, hasTouch: false })
+
+  test('all courts share their rows; a booking is as high as it lasts, and opens to what can be done with it', async ({ page }) => {
+    await signIn(page, 'cashier@example.com')
+    await page.goto('/courts')
+    for (let i = 0; i < 5; i++) await next(page).click()
+    await bookElsewhere(page, 'admin@example.com', day(5), 1200)
+    await page.getByRole('button', { name: 'Prikaži detaljno' }).click()
+
+    const names = page.locator('.court-names a')
+    const column = (name: string) => names.allInnerTexts().then(all => page.locator('.court-days > .times').nth(all.indexOf(name)))
+    const [first, fourth] = [await column('Teren 1'), await column('Teren 4')]
+    const booking = fourth.getByRole('listitem').filter({ hasText: /12:00 – 13:00/ })
+    await expect(booking).toBeVisible()
+    const box = (await booking.boundingBox())!
+    const noon = (await first.locator('[data-time="1200"]').boundingBox())!
+    expect(Math.abs(box.y - noon.y)).toBeLessThan(1)
+    // Twelve hours and more on one screen.
+    expect(box.height).toBeLessThan(60)
+
+    await booking.getByRole('button').first().click()
+    const opened = page.getByRole('dialog', { name: 'Rezervacija' })
+    await expect(opened).toContainText('12:00')
+    await page.keyboard.press('Escape')
+    await expect(opened).toBeHidden()
+    await booking.getByRole('button').first().click()
+    await opened.getByRole('button', { name: 'Otkaži' }).click()
+    await expect(opened).toBeHidden()
+    await page.getByRole('dialog').getByRole('button', { name: 'Da' }).click()
+    await expect(booking).toHaveCount(0)
+
+    // Wherever one scrolls, the names stand above and the hours beside.
+    await page.mouse.wheel(0, 600)
+    await expect(names.first()).toBeInViewport()
+    await fourth.locator('[data-time="1800"] button').click()
+    await expect(page.getByRole('dialog').getByRole('button', { name: /^18:00 - / })).toBeInViewport()
+  })
+})
+
+test('who comes back to the grid finds the day that he left', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/courts')
+  for (let i = 0; i < 3; i++) await next(page).click()
+  await page.getByRole('link', { name: 'Predloži termine igraču' }).click()
+  await expect(page).toHaveURL(/terms/)
+  await page.goBack()
+  await expect(heading(page)).toContainText(shown(3))
+})

@@ -47,3 +47,12 @@ test('a newcomer finds a club and asks it for membership', async ({ page, baseUR
   await expect(page.getByText('Uspješno ste zatražili članstvo u klubu')).toBeVisible()
   await expect(page.getByRole('button', { name: 'Pošalji zahtjev za članstvo' })).toBeHidden()
 })
+
+test('a visitor of the portal signs in before he picks a court', async ({ page, baseURL }) => {
+  await page.goto(`${baseURL!.replace('localhost', 'portal.localhost')}/courts`)
+  await page.getByRole('button', { name: 'Sutra' }).click()
+  await page.getByRole('button', { name: 'Pretraži' }).click()
+  await expect(page.getByText('Za rezervaciju terena prijavi se')).toBeVisible()
+  await page.getByRole('button', { name: 'Rezerviraj', exact: true }).first().click()
+  await expect(page).toHaveURL(/login/)
+})
