@@ -14,6 +14,12 @@ async function service(page: Page, email: string) {
   return {
     slot: async (court: number, day: string, time: number) =>
       (await (await page.request.get(`/v2/court/${court}?date=${day}`, { headers })).json()).parsed_reservations[time],
+    /** A match that somebody has still to play. */
+    openMatch: async (player: number) => {
+      const { data } = await (await page.request.get('/v2/game?limit=500', { headers })).json()
+      return data.find((game: { players: { id: number }[]; reservation: unknown; result: unknown }) =>
+        !game.reservation && !game.result && game.players.some(({ id }) => id === player)).id
+    },
     book: (court: number, date: string, ...times: number[]) =>
       page.request.post('/v2/reservation', { headers, data: { date, court_id: court, times: times.map(time => ({ time })), players: [], repeat: 0 } }),
   }
@@ -184,7 +190,8 @@ test('a weekly booking leaves out the week that is taken', async ({ page }) => {
 test('a league match gets its court', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/info')
-  await page.goto('/courts/reservation?game=1')
+  const { slot, openMatch } = await service(page, 'member@example.com')
+  await page.goto(`/courts/reservation?game=${await openMatch(6)}`)
   await page.getByRole('button', { name: 'Sljedeći dan' }).click()
   await page.getByRole('button', { name: 'Sljedeći dan' }).click()
   await page.locator('section').filter({ hasText: 'Teren 1' }).getByRole('button', { name: 'Rezerviraj' }).click()
@@ -192,7 +199,6 @@ test('a league match gets its court', async ({ page }) => {
   await expect(page.getByText('Ne možete rezervirati termin duži od 2 sata')).toBeVisible()
   await page.getByRole('button', { name: 'Dodaj termin' }).click()
   await expect(page.getByText('Uspješno ste rezervirali teren')).toBeVisible()
-  const { slot } = await service(page, 'member@example.com')
   const booked = await slot(1, dayAhead(2), 1400)
   expect(booked).toMatchObject({ start_time: 1400, end_time: 1600, competition: { type: 'App\\Models\\League\\Group' } })
   expect(booked.players).toHaveLength(2)
