@@ -11,6 +11,8 @@ export default defineConfig({
   reporter: process.env.CI ? 'line' : 'list',
   use: {
     trace: 'retain-on-failure',
+    // What the application's own worker answers would slip past a test's routes.
+    serviceWorkers: 'block',
     launchOptions: {
       executablePath: process.env.CHROMIUM || undefined,
       args: ['--disable-quic', '--disable-background-networking', '--disable-component-update', '--disable-sync', '--no-first-run'],

@@ -18,24 +18,51 @@ test('a signed-in user stays so in a reload and a new tab, also while the back e
   await expect(second).toHaveURL('/courts')
 })
 
-test('after one visit the application opens without a network, and loads when it is back', async ({ page, context }) => {
-  await signIn(page, 'member@example.com')
-  await page.goto('/')
-  await page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' }).click()
-  await expect(page.getByText('Teren 1').first()).toBeVisible()
-  const kept = () => page.evaluate(async () => {
-    const entries = performance.getEntriesByType('resource').filter(({ name }) => name.includes('/assets/'))
-    const copies = await Promise.all(entries.map(({ name }) => caches.match(name, { ignoreVary: true })))
-    return entries.length > 0 && copies.every(Boolean)
-  })
-  await expect.poll(kept).toBe(true)
+test.describe('with its worker', () => {
+  test.use({ serviceWorkers: 'allow' })
 
-  await context.setOffline(true)
+  test('after one visit the application opens without a network, and loads when it is back', async ({ page, context }) => {
+    await signIn(page, 'member@example.com')
+    await page.goto('/')
+    await page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' }).click()
+    await expect(page.getByText('Teren 1').first()).toBeVisible()
+    const kept = () => page.evaluate(async () => {
+      const entries = performance.getEntriesByType('resource').filter(({ name }) => name.includes('/assets/'))
+      const copies = await Promise.all(entries.map(({ name }) => caches.match(name, { ignoreVary: true })))
+      return entries.length > 0 && copies.every(Boolean)
+    })
+    await expect.poll(kept).toBe(true)
+
+    await context.setOffline(true)
+    await page.goto('/courts')
+    await expect(nav(page)).toContainText('Jelenovac')
+    await expect(page.getByText('Nema internetske veze.')).toBeVisible()
+    await context.setOffline(false)
+    await expect(page.getByText('Teren 1').first()).toBeVisible()
+  })
+})
+
+test('nobody is told to join a club that is not known yet', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  let release = () => {}
+  const held = new Promise<void>(done => (release = done))
+  await page.route('**/v2/club/this', async route => {
+    await held
+    await route.continue()
+  })
+  await page.goto('/')
+  await expect(page.getByRole('main').getByRole('link').first()).toBeVisible()
+  await expect(page.getByText('Prijavi se u klub')).toHaveCount(0)
   await page.goto('/courts')
-  await expect(nav(page)).toContainText('Jelenovac')
-  await expect(page.getByText('Nema internetske veze.')).toBeVisible()
-  await context.setOffline(false)
+  await expect(page.getByText('morate se prijaviti')).toHaveCount(0)
+  release()
   await expect(page.getByText('Teren 1').first()).toBeVisible()
+})
+
+test('the courts speak the account’s language', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/courts')
+  await expect(page).toHaveURL('/en/courts')
 })
 
 test('without its back end the application starts and says what is wrong where the user acts', async ({ page }) => {

@@ -48,6 +48,15 @@ test('all notifications are marked read, bookings too, and the top bar counts no
   await expect(highlighted).toHaveCount(0)
 })
 
+test('who has notifications of bookings only sees and clears them', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.route(/v2\/notification\?.*filter\[-type\]/, route => route.fulfill({ json: { data: [], meta: { total: 0, last_page: 1 } } }))
+  await page.goto('/notification')
+  await expect(main(page).getByRole('button', { name: /Rezerviran je teren/ }).first()).toBeVisible()
+  await page.getByRole('button', { name: 'Označi sve pročitanim' }).click()
+  await expect(unread(page)).toBeHidden()
+})
+
 test('a notification leads to its page, outside, or nowhere', async ({ page, context }) => {
   await context.route('https://www.example.com/**', route => route.fulfill({ body: 'Večera' }))
   await signIn(page, 'member@example.com')

@@ -37,31 +37,26 @@ test('the way back closes a dialog, on the first page too, and then leaves', asy
   await expect(page).toHaveURL('about:blank')
 })
 
-test.describe('on a slow network', () => {
-  // What a worker answers can't be held up here.
-  test.use({ serviceWorkers: 'block' })
-
-  test('a page that takes its time shows that it is on its way', async ({ page }) => {
-    await signIn(page, 'member@example.com')
-    let release = () => {}
-    const held = new Promise<void>(done => (release = done))
-    await page.goto('/courts')
-    await expect(page.getByText('Teren 1').first()).toBeVisible()
-    await page.route('**/assets/info-*.js', async route => {
-      await held
-      await route.continue()
-    })
-    await page.getByRole('button', { name: 'Izbornik' }).click()
-    await page.getByRole('dialog').getByRole('link', { name: 'O aplikaciji' }).click()
-    const ball = page.locator('.loading .ball')
-    await expect(ball).toBeVisible()
-    const place = () => ball.evaluate(({ offsetLeft }: HTMLElement) => offsetLeft)
-    const before = await place()
-    await expect.poll(place).not.toBe(before)
-    release()
-    await expect(page).toHaveURL('/info')
-    await expect(ball).toBeHidden()
+test('a page that takes its time shows that it is on its way', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  let release = () => {}
+  const held = new Promise<void>(done => (release = done))
+  await page.goto('/courts')
+  await expect(page.getByText('Teren 1').first()).toBeVisible()
+  await page.route('**/assets/info-*.js', async route => {
+    await held
+    await route.continue()
   })
+  await page.getByRole('button', { name: 'Izbornik' }).click()
+  await page.getByRole('dialog').getByRole('link', { name: 'O aplikaciji' }).click()
+  const ball = page.locator('.loading .ball')
+  await expect(ball).toBeVisible()
+  const place = () => ball.evaluate(({ offsetLeft }: HTMLElement) => offsetLeft)
+  const before = await place()
+  await expect.poll(place).not.toBe(before)
+  release()
+  await expect(page).toHaveURL('/info')
+  await expect(ball).toBeHidden()
 })
 
 test('a language stays as it was chosen, also on the way back', async ({ page }) => {
