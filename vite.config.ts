@@ -52,6 +52,8 @@ export default defineConfig({
             { name: 'libraries', test: /node_modules/, tags: ['$initial'], priority: 2 },
             { name: 'app', tags: ['$initial'], priority: 1 },
             { name: 'forms', test: /vee-validate/, priority: 1 },
+            // Controls inherit from each other when they load: files that import one another would break them.
+            { name: 'controls', test: /buefy/, minShareCount: 2, priority: 1 },
             // The components that pages everywhere use come at once; the rest would be scattered over hundreds of tiny files.
             { name: 'common', test: own, minShareCount: Math.ceil(pageFiles().length / 6) },
             { name: 'shared', test: own, minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 30_000 },

@@ -84,3 +84,32 @@ test('a saved profile counts as unchanged again, and the typed password is gone'
   await page.goto('/player/12/edit')
   await expect(page).toHaveURL('/401')
 })
+
+test('an administrator registers one player by hand and more with the offered sheet', async ({ page, request }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/en/player')
+  await page.getByRole('link', { name: 'Register a new player' }).click()
+  const register = page.getByRole('button', { name: 'Register a player' })
+  for (const [label, value] of [['Name', 'Jana'], ['Surname', 'Kolar'], ['Town', 'Zagreb'], ['Mobile Number', '0911'], ['E-mail address', 'member@example.com']]) {
+    await page.getByLabel(label!, { exact: true }).fill(value!)
+  }
+  await page.getByLabel('Password', { exact: true }).fill('password1')
+  await page.getByLabel('Repeat password').fill('password1')
+  await register.click()
+  await expect(page.getByText('An error occurred - ')).toBeVisible()
+  await page.getByLabel('E-mail address').fill('jana@example.com')
+  await register.click()
+  await expect(page).toHaveURL('/en/player')
+  await expect(page.getByText('Total Members: 67')).toBeVisible()
+
+  await page.goto('/en/player/bulk')
+  const link = await page.getByRole('link', { name: 'Download excel' }).getAttribute('href')
+  const buffer = await (await request.get(link!)).body()
+  const upload = (content: Buffer) => page.locator('input[accept=".xlsx"]').setInputFiles({ name: 'players.xlsx', mimeType: 'application/vnd.ms-excel', buffer: content })
+  await upload(Buffer.from('no sheet'))
+  await expect(page.getByText('An error occurred during entry.')).toBeVisible()
+  await upload(buffer)
+  await expect(page.getByText('New users have been successfully entered')).toBeVisible()
+  await page.getByRole('link', { name: 'List of players' }).click()
+  await expect(page.getByText('Total Members: 70')).toBeVisible()
+})
