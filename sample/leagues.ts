@@ -105,6 +105,12 @@ export function arrange(league: LeagueRow, arrangement: number[][]) {
   followThreads(league)
 }
 
+/** Arranges the next cycle as the last one says; a group that gains or loses somebody by it gets as many places. */
+export function arrangeAfter(league: LeagueRow, arrangement: number[][]) {
+  arrange(league, arrangement)
+  for (const group of groupsOf(league)) if (group.competitors.length) group.players_in_group = group.competitors.length
+}
+
 /** Fills the groups' places in this order, the first group first. */
 export function arrangeInOrder(league: LeagueRow, competitors: number[]) {
   let next = 0
@@ -148,6 +154,6 @@ export function startNext(parent: LeagueRow): LeagueRow {
     addGroup(child, { name, players_in_group, move_up, move_down, points, points_loser, points_match })
   }
   if (isElo(child)) arrange(child, [child.competitors])
-  else arrange(child, inherited(parent))
+  else arrangeAfter(child, inherited(parent))
   return child
 }

@@ -4,7 +4,7 @@ import {
   type Body, type Call, type Field, type Findings, type Resource,
 } from '../engine'
 import {
-  addGroup, arrange, arrangeInOrder, childOf, enter, followThreads, groupsOf, inherited, isElo, leagueOf, leave, place, start, startNext, takeOut,
+  addGroup, arrange, arrangeAfter, arrangeInOrder, childOf, enter, followThreads, groupsOf, inherited, isElo, leagueOf, leave, place, start, startNext, takeOut,
 } from '../leagues'
 import { competes } from '../matches'
 import { notify } from '../notify'
@@ -208,8 +208,8 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
       const lots = new Map(league.competitors.map(id => [id, Math.random()]))
       arrangeInOrder(league, league.competitors.toSorted((a, b) => lots.get(a)! - lots.get(b)!))
     }),
-    inherit: beforeStart(league => arrange(league, inherited(parentOf(league)))),
-    copy: beforeStart(league => arrange(league, groupsOf(parentOf(league)).map(group => group.first_competitors))),
+    inherit: beforeStart(league => arrangeAfter(league, inherited(parentOf(league)))),
+    copy: beforeStart(league => arrangeAfter(league, groupsOf(parentOf(league)).map(group => group.first_competitors))),
     clear: beforeStart(league => arrange(league, [])),
     start_new(league, call) {
       if (!manages(league, call)) fail(403, 'Not allowed')

@@ -10,7 +10,7 @@ import 'dayjs/locale/de'
 import 'dayjs/locale/fr'
 import type { LocaleCode } from './i18n'
 import { locale } from './i18n'
-import { clubTime, inClubTime } from '@/rules/clubTime'
+import { clubTime, inClubTime, momentOf } from '@/rules/clubTime'
 
 dayjs.extend(localizedFormat)
 
@@ -34,6 +34,9 @@ export function showDate(value: Moment, pattern = 'DD.MM.YYYY.') {
 
 /** The day as the back end reads it, in the club's own time. */
 export const dayOf = (value: Moment = clubTime()) => dayjs(inClubTime(value) ?? undefined).format('YYYY-MM-DD')
+
+/** The moment at which a day of the club begins, as text for the back end. */
+export const beginOfDay = (day: string) => momentOf(new Date(`${day}T00:00`)).toISOString()
 
 /** The last moment of a day. */
 export const endOfDay = (value: Moment) => dayjs(inClubTime(value) ?? undefined).endOf('day').toDate()

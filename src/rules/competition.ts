@@ -10,21 +10,22 @@ export const isLeague = (competition: Competition): competition is League => 'cl
 interface Stage {
   /** A message key. */
   label: string
-  colour: string
+  /** The badge's colour. */
+  tone: string
   /** The page that serves a competition meanwhile, below its own. */
   page: string
 }
 
 const stages: Record<CompetitionStatus, Stage> = {
-  0: { label: 'U izradi', colour: '#cccccc', page: '/open' },
-  1: { label: 'Ždrijebanje', colour: '#f18f01', page: '/liga_create' },
-  2: { label: 'U izradi', colour: '#ff3860', page: '/open' },
-  3: { label: 'Prijave', colour: '#9acd32', page: '/open-onboarding' },
-  4: { label: 'Aktivna', colour: '#209cee', page: '' },
-  5: { label: 'Završena', colour: '#777777', page: '' },
+  0: { label: 'U izradi', tone: 'badge-asphalt', page: '/open' },
+  1: { label: 'Ždrijebanje', tone: 'is-orange', page: '/liga_create' },
+  2: { label: 'U izradi', tone: 'is-red', page: '/open' },
+  3: { label: 'Prijave', tone: 'is-green', page: '/open-onboarding' },
+  4: { label: 'Aktivna', tone: '', page: '' },
+  5: { label: 'Završena', tone: 'badge-asphalt', page: '' },
 }
 
-const unknown: Stage = { label: '', colour: '', page: '' }
+const unknown: Stage = { label: '', tone: '', page: '' }
 
 /** How far a league or a tournament has come. */
 export function stageOf({ status, type }: { status: string; type?: string }): Stage {
@@ -65,3 +66,15 @@ export const isLeagueOver = ({ status, finish_date }: Pick<League, 'status' | 'f
 
 /** The places of a league, which limit its entries where that was chosen. */
 export const placesIn = ({ players_in_groups, number_of_groups }: Pick<League, 'players_in_groups' | 'number_of_groups'>) => players_in_groups * number_of_groups
+
+const lastRounds = ['Finale', 'Polufinale', 'Četvrtfinale', 'Osmina finala', 'Šesnaestina finala', '1/32', '1/64', '1/128']
+
+/** How far a tournament's competitor has come: "*" has won it, "3/5" reached the third of five rounds. */
+export function roundReached(status: string) {
+  if (status === '*') return 'Pobjednik'
+  const [round, of] = status.split('/').map(Number)
+  return lastRounds[of! - round!] ?? ''
+}
+
+/** Whole days until a competition's last day is over; below 0 it is. */
+export const daysLeft = (lastDay: string, now: Date) => Math.floor((endOfDay(lastDay).getTime() - now.getTime()) / 86_400_000)

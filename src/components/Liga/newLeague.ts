@@ -1,0 +1,96 @@
+import { shallowRef } from 'vue'
+import { useRouter } from 'vue-router'
+import { toast } from '@/composables/toast'
+import { guardDraft } from '@/composables/useDraft'
+import { useSave } from '@/composables/useSave'
+import { League } from '@/models/League'
+import { localePath } from '@/router/locale'
+import { leaguePath } from '@/rules/competition'
+import { useAuthStore } from '@/store/auth'
+
+const plain = (opened = new Date().toISOString()) => ({
+  name: '',
+  is_doubles: false,
+  type: 'private' as League['type'],
+  show_on_velmora: true,
+  show_in_club: true,
+  finish_date: opened as string | null,
+  finish_onboarding: opened as string | null,
+  description: '',
+})
+
+/** A pyramid league before its administrator has chosen anything. */
+export const newPyramid = () => ({
+  ...plain(),
+  classification: 'pyramid' as const,
+  freeze: 1 as 0 | 1,
+  start_date: new Date().toISOString() as string | null,
+  number_of_groups: 1 as number | null,
+  players_in_groups: 3 as number | null,
+  move_up: 0 as number | null,
+  move_down: 0 as number | null,
+  rounds_of_play: 1 as number | null,
+  playing_sets: null as number | null,
+  game_in_set: null as number | null,
+  last_set: null as string | null,
+  points: null as number | null,
+  groups_custom_points: 0 as 0 | 1,
+  points_loser: null as number | null,
+  points_set_winner: 0,
+  points_match: null as number | null,
+  show_tournament: 1,
+})
+
+/** An Elo league has one group and no rules of a pyramid: the back end gets fixed values for them. */
+export const newElo = () => ({
+  ...plain(),
+  classification: 'elo' as const,
+  number_of_groups: 1,
+  players_in_groups: 3,
+  rounds_of_play: 1,
+  playing_sets: 1,
+  game_in_set: 1,
+  last_set: 1,
+  points: 1,
+  points_loser: 1,
+})
+
+export type PyramidDraft = ReturnType<typeof newPyramid>
+export type LeagueDraft = PyramidDraft | ReturnType<typeof newElo>
+
+/** The groups that come with a new league, each with its empty places. */
+export function groupListOf(draft: LeagueDraft) {
+  const players_in_groups = draft.players_in_groups ?? 0
+  const players = Array.from({ length: players_in_groups }, () => ({ display_name: '', order: 0 }))
+  const moves = 'move_up' in draft && { move_up: draft.move_up, move_down: draft.move_down }
+  return Array.from({ length: draft.number_of_groups ?? 0 }, (_, i) => ({ name: `Grupa ${i + 1}`, order: null, players_in_groups, ...moves, players }))
+}
+
+/** Keeps what a wizard has gathered; from then on the league takes documents. */
+export function useNewLeague(draft: LeagueDraft) {
+  const router = useRouter()
+  const { save } = useSave()
+  const league = shallowRef<League>()
+  const keep = guardDraft(() => draft)
+
+  /** Pressed again after a step back, it changes the league that there is. */
+  const createLiga = () => save(async () => {
+    const id = league.value?.id
+    const isNew = id ? { id } : { status: draft.type === 'open' ? '2' : '0', groupList: groupListOf(draft) }
+    const saved = await new League({ ...draft, ...isNew }).save()
+    if (!id) saved.admit({ admins: [useAuthStore().user as object] }).catch(() => undefined)
+    league.value = saved
+    keep()
+    toast.success('Uspješno ste spremili novu ligu')
+  }, 'Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno')
+
+  const getLeague = () => save(async () => (league.value = await League.include('admins', 'documents').find(league.value!.id)))
+
+  async function leave() {
+    const { type } = league.value!
+    await router.push(localePath(`${leaguePath(league.value!)}/${type === 'open' ? 'open' : 'privat'}`))
+    return true
+  }
+
+  return { league, createLiga, getLeague, leave }
+}
