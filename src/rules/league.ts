@@ -25,6 +25,12 @@ export function placeIn(league: Pick<League, 'groups'> | undefined, isWanted: (t
   }
 }
 
+/** What is still to be played comes first, the next booked match before the others. */
+export const openFirst = (games: readonly Game[]) => {
+  const rank = ({ result, is_surrendered, reservation }: Game) => (result ? '3' : is_surrendered ? '2' : reservation ? `0${reservation.from}` : '1')
+  return games.toSorted((a, b) => rank(a).localeCompare(rank(b)))
+}
+
 /** Competitors who wait for a place in a group. */
 export function waitingIn({ players = [], groups = [] }: Pick<League, 'players' | 'groups'>) {
   const placed = new Set(groups.flatMap(group => group.players.map(({ id }) => id)))
