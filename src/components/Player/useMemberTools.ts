@@ -47,11 +47,15 @@ export function useMemberTools({ player, isMe, isBlocked, links }: Member) {
     }
   }, tryAgain)
 
-  const switchAdministrator = () => run('admin', async () => {
-    await new User({ id: player.record!.id, update_admin: true }).save()
-    toast.success('Podaci su uspješno osvježeni')
-    await reload()
-  })
+  async function switchAdministrator() {
+    // Who gives up the own role can't take it back.
+    if (isMe.value && !await confirmAction({ title: 'Ukloni kao administratora', subtitle: 'Jeste li sigurni?' })) return
+    await run('admin', async () => {
+      await new User({ id: player.record!.id, update_admin: true }).save()
+      toast.success('Podaci su uspješno osvježeni')
+      await reload()
+    })
+  }
 
   const switchTrainer = () => run('trainer', async () => {
     const { id, is_trainer, display_name } = player.record!
