@@ -1,5 +1,5 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
-import { isRefusal } from '@/app/http'
+import { failureStatus, isRefusal } from '@/app/http'
 import { onConnectionError } from '@/app/realtime'
 import { useChannel } from '@/composables/useChannel'
 import { Game } from '@/models/Game'
@@ -25,6 +25,8 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
   const match = shallowRef(newMatch())
   /** The last change did not arrive yet. */
   const isCutOff = ref(false)
+  /** Somebody else scores this match. */
+  const isForbidden = ref(false)
   /** What the back end has, or gets at this moment. */
   let known: LiveMatchState | null | undefined
   let changes = 0
@@ -51,7 +53,8 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
       return true
     } catch (error) {
       isBehind = isCutOff.value = true
-      if (isRefusal(error)) look()
+      if (failureStatus(error) === 403) forbid()
+      else if (isRefusal(error)) look()
       else retry = setTimeout(send, retryAfter)
       return false
     } finally {
@@ -79,11 +82,15 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
     return Boolean(before && (!result || (before.live === 1 && result.live !== 1)))
   }
 
-  /** Somebody else has ended it: what has not arrived is of no use any more. */
-  function leave() {
+  /** What has not arrived is of no use any more. */
+  function giveUp() {
     isDone = true
     isCutOff.value = false
-    ended()
+  }
+
+  function forbid() {
+    giveUp()
+    isForbidden.value = true
   }
 
   async function look(): Promise<void> {
@@ -92,7 +99,10 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
     const found = await Game.find(id).catch(() => undefined)
     failed.value = !found && !game.value
     if (!found || isDone) return
-    if (hasEnded(found)) return leave()
+    if (hasEnded(found)) {
+      giveUp()
+      return ended()
+    }
     if (isBehind || sending) isOutdated = true
     else if (seen !== changes) return look()
     else take(found)
@@ -118,7 +128,10 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
   })
 
   async function start(state: LiveMatchState) {
-    const result = await new Game({ id }).startLive(state)
+    const result = await new Game({ id }).startLive(state).catch(error => {
+      if (failureStatus(error) === 403) forbid()
+      throw error
+    })
     match.value = known = state
     keep(result)
   }
@@ -151,5 +164,5 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
   }
 
   look()
-  return { game, failed, match, isCutOff, look, change, start, finish, cancel }
+  return { game, failed, match, isCutOff, isForbidden, look, change, start, finish, cancel }
 }

@@ -59,6 +59,7 @@ export function useUmpire(id: number, ended: () => void) {
     game,
     match,
     isCutOff: stored.isCutOff,
+    isForbidden: stored.isForbidden,
     failed: stored.failed,
     sides,
     swich,
