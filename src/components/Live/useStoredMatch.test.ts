@@ -1,3 +1,4 @@
+import { AxiosError, type AxiosResponse } from 'axios'
 import { effectScope } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { useStoredMatch } from './useStoredMatch'
@@ -95,4 +96,14 @@ it('is over when somebody else has ended it', async () => {
   expect(ended).toHaveBeenCalledOnce()
   score(0)
   expect(sent).toEqual([])
+})
+
+it('tells somebody who may not score the match, and sends nothing more', async () => {
+  const { match, score } = await open()
+  vi.mocked(http.put).mockRejectedValueOnce(new AxiosError('', '', undefined, {}, { status: 403 } as AxiosResponse))
+  score(0)
+  await settled()
+  expect([match.isForbidden.value, match.isCutOff.value]).toEqual([true, false])
+  score(0)
+  expect(http.put).toHaveBeenCalledOnce()
 })
