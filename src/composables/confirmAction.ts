@@ -5,10 +5,18 @@ import { closeDialog, openDialog, openDialogs } from './useDialog'
 const Confirmation = defineAsyncComponent(() => import('@/components/Modal/ModalConfirmation.vue'))
 const ConfirmationLeave = defineAsyncComponent(() => import('@/components/Modal/ModalConfirmationLeave.vue'))
 
-/** Asks before something final happens; everything but the yes is a no. Texts are message keys. */
-export async function confirmAction({ title = 'jesteLiSigurni', subtitle }: { title?: string; subtitle?: string } = {}) {
+interface Question {
+  /** Texts are message keys. */
+  title?: string
+  subtitle?: string
+  /** False where the yes destroys nothing, and so isn't red. */
+  destroys?: boolean
+}
+
+/** Asks before something final happens; everything but the yes is a no. */
+export async function confirmAction({ title = 'jesteLiSigurni', subtitle, destroys = true }: Question = {}) {
   let confirmed = false
-  await openDialog(Confirmation, { title, subtitle, onUpdate: () => (confirmed = true) })
+  await openDialog(Confirmation, { title, subtitle, destroys, onUpdate: () => (confirmed = true) })
   return confirmed
 }
 
