@@ -1,4 +1,4 @@
-import { flushPromises, mount } from '@vue/test-utils'
+import { flushPromises, mount, RouterLinkStub } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import CourtAdminReservationsUser from './CourtAdminReservationsUser.vue'
@@ -12,7 +12,9 @@ it('lists the bookings of the whole club, or of one member', async () => {
   vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
   const get = vi.spyOn(http, 'get').mockResolvedValue({ data: { data: [], meta: { total: 0, last_page: 1 } } })
   const asked = () => new URLSearchParams(get.mock.lastCall![0].split('?')[1]).get('filter[player]')
-  const screen = mount(CourtAdminReservationsUser, { global: { mocks: { $t: (key: string) => key } } })
+  const screen = mount(CourtAdminReservationsUser, {
+    global: { mocks: { $t: (key: string) => key, $localePath: (path: string) => path }, stubs: { RouterLink: RouterLinkStub } },
+  })
   await flushPromises()
   expect(asked()).toBe('')
 
