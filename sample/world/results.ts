@@ -131,7 +131,15 @@ function fillOthers() {
   }
 }
 
+/** One result of a league lists its sides in another order than its match. */
+function turnOne() {
+  const result = results.first(({ game_id, verified_at, sides }) => game_id !== null && verified_at !== null && sides.includes(account.member))!
+  const turn = ([first, second]: Score): Score => [second, first]
+  Object.assign(result, { sides: result.sides.toReversed(), sets: result.sets.map(turn), tie_break: result.tie_break.map(turn) })
+}
+
 export function fillResults() {
+  turnOne()
   fillMember()
   fillOthers()
 }

@@ -72,3 +72,17 @@ it('keeps what is shown while it reloads, and tries the first page again when th
   list.more()
   expect(questions[2]!.url).toContain('page=1')
 })
+
+it('asks for all pages anew that are there, and goes on after them', async () => {
+  const questions = slowBackEnd()
+  const list = inScope(() => useList(() => Ad.query()))
+  await questions[0]!.answer([1, 2], 3)
+  list.more()
+  await questions[1]!.answer([3, 4], 3)
+  list.refresh()
+  expect(ids(list)).toEqual([1, 2, 3, 4])
+  await Promise.all([questions[2]!.answer([1, 3], 3), questions[3]!.answer([4, 5], 3)])
+  expect(ids(list)).toEqual([1, 3, 4, 5])
+  list.more()
+  expect(questions[4]!.url).toContain('page=3')
+})
