@@ -37,6 +37,8 @@ describe('signing in', () => {
     expect(header()).toBe('Bearer abc')
     expect(document.cookie).toContain(`${entry}=Bearer%20abc`)
     expect(localStorage.getItem(entry)).toBe('Bearer abc')
+    expect(localStorage.getItem('auth.strategy')).toBe('password_grant')
+    expect(document.cookie).toContain('auth.strategy=password_grant')
   })
 
   it('leaves nobody signed in when it fails', async () => {
@@ -47,6 +49,17 @@ describe('signing in', () => {
     expect(auth).toMatchObject({ user: false, loggedIn: false, busy: false })
     expect(localStorage.getItem(entry)).toBe('false')
     expect(header()).toBeUndefined()
+  })
+
+  it('keeps a language that was chosen while the user was asked for', async () => {
+    const auth = useAuthStore()
+    await auth.signIn('a@example.com', 'x')
+    const refreshed = auth.refreshUser()
+    Object.assign(auth.user!, { lang: 'de' })
+    await refreshed
+    expect(auth.user).toMatchObject({ lang: 'de' })
+    await auth.refreshUser()
+    expect(auth.user).toMatchObject({ lang: 'hr' })
   })
 
   it('drops the record of somebody who signed out meanwhile', async () => {
@@ -86,6 +99,14 @@ describe('a new visit', () => {
     answers['v2/me'] = () => { throw new Error('unreachable') }
     await start()
     expect(useAuthStore().loggedIn).toBe(false)
+  })
+
+  it('fetches anew when somebody else has signed in at another club’s address', async () => {
+    localStorage.setItem(entry, 'Bearer former')
+    document.cookie = `${entry}=Bearer%20abc; path=/`
+    useAuthStore().$patch({ user: { ...person, id: 8 }, loggedIn: true })
+    await start()
+    expect([useAuthStore().user, header()]).toMatchObject([{ id: 7 }, 'Bearer abc'])
   })
 
   it('forgets a user who signed out elsewhere', async () => {

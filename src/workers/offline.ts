@@ -51,7 +51,7 @@ async function networkFirst(request: Request) {
 async function keep(addresses: string[]) {
   const cache = await caches.open(siteCache)
   const isOwn = (address: string) => new URL(address).origin === self.location.origin
-  await Promise.all(addresses.filter(isOwn).map(async address => await copyOf(address) ?? cache.add(address).catch(() => undefined)))
+  await Promise.all(addresses.filter(isOwn).map(async address => await copyOf(address) ?? cache.add(new Request(address, { cache: 'force-cache' })).catch(() => undefined)))
 }
 
 self.addEventListener('message', event => event.waitUntil(keep(event.data)))
