@@ -149,7 +149,7 @@ test('a player who did not pay is blocked with a message, and let in again', asy
   await booking(page, 'Marko Lisičar').getByRole('button', { name: 'Blokiraj' }).click()
   const marko = page.locator('.line', { hasText: 'Marko Lisičar' })
   await marko.getByRole('button', { name: 'Odaberi' }).click()
-  await press(page, 'Popuni predefiniranim tekstom')
+  await press(page, 'Umetni gotov tekst')
   await press(page, 'Blokiraj')
   await expect(marko.getByText('Korisnik je blokiran')).toBeVisible()
 

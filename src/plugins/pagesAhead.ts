@@ -1,18 +1,7 @@
+import { isCheap, whenIdle } from '@/app/ahead'
 import { firstPage } from '@/app/firstPage'
 import { router } from '@/router'
 import type { Step } from '.'
-
-interface Connection {
-  saveData?: boolean
-  effectiveType?: string
-}
-
-function isCheap() {
-  const { saveData, effectiveType } = (navigator as { connection?: Connection }).connection ?? {}
-  return navigator.onLine && !saveData && !effectiveType?.includes('2g')
-}
-
-const whenIdle = (work: () => void) => ('requestIdleCallback' in window ? requestIdleCallback(work, { timeout: 2000 }) : setTimeout(work, 200))
 
 const fetched = new Set<unknown>()
 

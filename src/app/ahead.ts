@@ -1,0 +1,20 @@
+import { firstPage } from './firstPage'
+
+interface Connection {
+  saveData?: boolean
+  effectiveType?: string
+}
+
+/** Whether code may be fetched that is perhaps never needed. */
+export function isCheap() {
+  const { saveData, effectiveType } = (navigator as { connection?: Connection }).connection ?? {}
+  return navigator.onLine && !saveData && !effectiveType?.includes('2g')
+}
+
+export const whenIdle = (work: () => void) => ('requestIdleCallback' in window ? requestIdleCallback(work, { timeout: 2000 }) : setTimeout(work, 200))
+
+/** Fetches code that is soon wanted, once the first page stands and rests. */
+export async function fetchAhead(load: () => Promise<unknown>) {
+  await firstPage()
+  whenIdle(() => isCheap() && load().catch(() => undefined))
+}
