@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './app'
+import { expect, openAs, signIn, test } from './app'
 
 const day = (ahead: number) => new Date(Date.now() + ahead * 86_400_000).toLocaleDateString('en-CA')
 const shown = (ahead: number) => day(ahead).replace(/\d+-(\d+)-(\d+)/, '$2.$1.')
@@ -85,6 +85,23 @@ test('a player who booked alone adds a partner, and cancels after a question', a
   await page.getByRole('dialog').getByRole('button', { name: 'Da' }).click()
   await expect(page.getByText('Uspješno ste otkazali rezervaciju')).toBeVisible()
   await expect(own).toHaveCount(0)
+})
+
+test('stopped play reaches a member who was here a while ago', async ({ page, browser, baseURL }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/courts')
+  await expect(next(page)).toBeVisible()
+  const desk = await openAs(browser, baseURL, 'cashier@example.com', '/courts')
+  await desk.getByRole('button', { name: 'Prekid igre' }).click()
+  await desk.getByRole('dialog').getByRole('button', { name: 'Pošalji' }).click()
+  await expect(desk.getByText('Igra prekinuta')).toBeVisible()
+  await page.evaluate(() => {
+    const text = JSON.stringify({ ...localStorage })
+    const aged = JSON.parse(text.replace(/(last_update\\":)(\d+)/g, (_, name, time) => `${name}${Number(time) - 600_000}`))
+    for (const [key, value] of Object.entries(aged)) localStorage.setItem(key, value as string)
+  })
+  await page.reload()
+  await expect(page.getByText('Igra prekinuta')).toBeVisible()
 })
 
 test('staff stop play for rain and resume it', async ({ page }) => {

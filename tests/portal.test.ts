@@ -28,6 +28,7 @@ test('the search finds the nearest free court and books it on the day that was s
   await page.getByRole('button', { name: 'Rezerviraj', exact: true }).first().click()
   const dialog = page.getByRole('dialog')
   await expect(dialog).toContainText(day)
+  await expect(dialog).toContainText(/Varaždin/)
   await dialog.getByRole('button', { name: /^10:00 - / }).click()
   await dialog.getByRole('button', { name: 'Rezerviraj' }).click()
   await dialog.getByRole('button', { name: 'Dalje' }).click()

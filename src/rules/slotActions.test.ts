@@ -28,6 +28,7 @@ describe('a booking offers', () => {
     ['staff when it is paid', admin, { is_paid: true }, today, '18:05', ['settled']],
     ['staff when it has a receipt only', cashier, { payment_invoice: '1-1' }, today, '17:00', ['add', 'cancel', 'settled']],
     ['staff when nobody plays in it yet', cashier, { players: [], category: { name: 'Liga' } }, yesterday, '17:00', ['add', 'cancel']],
+    ['staff no partner for a training', cashier, { type: 'school_group' }, today, '17:00', ['cancel', 'charge']],
     ['a player', member, {}, tomorrow, '17:00', ['cancel', 'pay']],
     ['a player past the hours in which he may cancel', member, { from: new Date('2026-06-02T10:00').toISOString() }, tomorrow, '17:00', ['pay']],
     ['a player who booked alone', member, { players: people(6) }, tomorrow, '17:00', ['add', 'cancel', 'pay']],

@@ -4,6 +4,7 @@ import { expect, it, vi } from 'vitest'
 import CourtHoursRanges from './CourtHoursRanges.vue'
 import CourtReservationCategories from './CourtReservationCategories.vue'
 import { http } from '@/app/http'
+import PhotoUpload from '@/components/Photo/PhotoUpload.vue'
 import { confirmAction } from '@/composables/confirmAction'
 import type { HoursCategory } from '@/models/HoursCategory'
 import { useClubStore } from '@/store/club'
@@ -60,4 +61,32 @@ it('takes hours from under a category, never a court’s opening hours', async (
   await buttons[0]!.trigger('click')
   await flushPromises()
   expect(remove.mock.lastCall![0]).toBe('v2/court/7/working_hours/2')
+})
+
+it('saves a new category only with the picture that was chosen for it', async () => {
+  setActivePinia(createPinia())
+  vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
+  vi.spyOn(http, 'get').mockResolvedValue({ data: { data: [], meta: { total: 0, last_page: 1 } } })
+  let uploaded = () => {}
+  const send = vi.spyOn(http, 'request').mockImplementationOnce(() => new Promise(done => (uploaded = () => done({ data: { id: 31 } })))).mockResolvedValue({ data: { id: 4 } })
+  const screen = mount(CourtReservationCategories, { global: { mocks: { $t: (key: string) => key } } })
+  await flushPromises()
+  await screen.findAll('button').find(button => button.text() === 'unesiKategoriju')!.trigger('click')
+  await screen.find('input.input').setValue('Cup')
+  const picture = screen.findComponent(PhotoUpload)
+  const save = screen.find<HTMLButtonElement>('[type="submit"]')
+  picture.vm.$emit('isEditing', true)
+  await flushPromises()
+  expect(save.element.disabled).toBe(true)
+  picture.vm.$emit('isEditing', false)
+  picture.vm.$emit('update', 'data:image/png;base64,AA==')
+  await flushPromises()
+  expect(save.element.disabled).toBe(true)
+  uploaded()
+  await flushPromises()
+  expect(save.element.disabled).toBe(false)
+  await screen.find('form').trigger('submit')
+  await flushPromises()
+  await vi.waitFor(() => expect(send.mock.lastCall![0]).toMatchObject({ method: 'post', url: 'v2/reservation_category', data: { name: 'Cup', image: 31, image_id: 31 } }))
+  vi.unstubAllGlobals()
 })

@@ -15,7 +15,7 @@ const tomorrow = new Date(Date.now() + 86_400_000).toISOString()
 const slot = (time: number) => ({ id: 0, time, price: 7, players: [], court: { id: 4, name: 'Court 4', reservation_duration: 60 }, date: tomorrow })
 const proposal = new Message({ id: 70, player: { id: 5, display_name: 'Iva' }, multimedia_type: 'terms', message: [[slot(900)], [slot(1100)], [slot(1300)]] })
 
-const refused = () => new AxiosError('', '', undefined, undefined, { status: 409, statusText: '', data: {}, headers: {}, config: { headers: new AxiosHeaders() } })
+const refused = (status = 409, message?: string) => new AxiosError('', '', undefined, undefined, { status, statusText: '', data: { message }, headers: {}, config: { headers: new AxiosHeaders() } })
 
 function open(userId: number) {
   useAuthStore().user = { id: userId, display_name: 'Marko', club_member: {} } as SignedInUser
@@ -44,15 +44,17 @@ it('books one term at a time, each once', async () => {
   expect(request).toHaveBeenCalledTimes(2)
 })
 
-it('takes a term for gone when it is refused, not when the connection is lost', async () => {
-  vi.spyOn(http, 'request').mockRejectedValueOnce(refused()).mockRejectedValueOnce(new AxiosError('Network Error'))
+it('takes a term for gone when somebody has it, not when the connection is lost or the membership forbids it', async () => {
+  vi.spyOn(http, 'request').mockRejectedValueOnce(refused()).mockRejectedValueOnce(new AxiosError('Network Error')).mockRejectedValueOnce(refused(403, 'Too far ahead'))
   const terms = open(6)
   await terms[0]!.trigger('click')
   await flushPromises()
   await terms[1]!.trigger('click')
   await flushPromises()
+  await terms[2]!.trigger('click')
+  await flushPromises()
   expect(terms.map(term => term.element.disabled)).toEqual([true, false, false])
-  expect(toasts.map(({ text }) => text)).toEqual(['Odabrani termin nije više moguće rezervirati', 'Došlo je do greške, pokušajte ponovno'])
+  expect(toasts.map(({ text }) => text)).toEqual(['Odabrani termin nije više moguće rezervirati', 'Došlo je do greške, pokušajte ponovno', 'Too far ahead'])
 })
 
 it('books nothing for the one who proposes', async () => {
