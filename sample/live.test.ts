@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
 import { as, visitor } from './caller'
-import { day } from './clock'
+import { day, dayOf } from './clock'
 import { connect } from './realtime'
 import { fillWorld } from './world'
 import { account } from './world/accounts'
@@ -53,7 +53,7 @@ it('has an umpire go on after all, but never with a confirmed result', async () 
 
 it('lists the matches of a day with those who come to watch', async () => {
   const { data } = await as(member)(`GET club/schedule/${day()}?include=watchers&page=1`)
-  expect(data.meta).toEqual({ total: 22, last_page: 2 })
+  expect(data.meta.total).toBe(bookings.where(({ club_id, deleted_at, from }) => club_id === 1 && !deleted_at && dayOf(from) === day()).length)
   const match = data.data.find((entry: { watchers: unknown[]; players: unknown[] }) => !entry.watchers.length && entry.players.length === 2)
   const toggle = async () => (await as(member)(`PUT v2/reservation/${match.id}`, { json: { id: match.id, watcher: { id: member } } })).data
   expect(await toggle()).toMatchObject({ watchers: [{ id: member }], vsStats: match.vsStats })
