@@ -14,7 +14,7 @@ const expectScore = (page: Page, text: string) => expect.poll(() => score(page))
 async function openMatch(page: Page) {
   await signIn(page, 'organiser@example.com')
   const { value } = (await page.context().cookies()).find(({ name }) => name.startsWith('auth._token'))!
-  const bookings = await page.request.get('/v2/reservation?filter[player]=6', { headers: { Authorization: decodeURIComponent(value) } })
+  const bookings = await page.request.get('/v2/reservation?filter[player]=6&limit=100', { headers: { Authorization: decodeURIComponent(value) } })
   const { game } = (await bookings.json()).data.find(({ game }: { game: { players: { display_name: string }[] } | null }) => game?.players[1]!.display_name === second)
   await page.goto(`/live/${game.id}`)
 }

@@ -35,6 +35,9 @@ export function onConnectionError(callback: () => void) {
   return () => void gapListeners.delete(listener)
 }
 
+/** The event with which every channel begins, and begins again after a lost connection: what came before it was missed. */
+export const joined = 'pusher_internal:subscription_succeeded'
+
 const reportGap = () => gapListeners.forEach(listener => listener())
 
 async function loadClient(): Promise<typeof Pusher> {

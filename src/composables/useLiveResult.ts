@@ -2,7 +2,7 @@ import { onScopeDispose, ref, watch } from 'vue'
 import { useChannel } from './useChannel'
 import { useRecord } from './useRecord'
 import { onResume } from '@/app/phone'
-import { onConnectionError } from '@/app/realtime'
+import { joined } from '@/app/realtime'
 import type { Game } from '@/models/Game'
 import { MatchResult } from '@/models/MatchResult'
 import { User } from '@/models/User'
@@ -20,7 +20,7 @@ export function useLiveResult(id: number | string) {
   useChannel<{ game: Game }>(() => channel.value, 'LiveResultUpdated', ({ game }) => game.result && result.keep(new MatchResult(game.result)))
 
   const catchUp = () => void ((channel.value || result.failed) && result.reload())
-  onScopeDispose(onConnectionError(catchUp))
+  useChannel(() => channel.value, joined, catchUp)
   const resumed = onResume(catchUp)
   onScopeDispose(() => resumed.then(stop => stop()))
 

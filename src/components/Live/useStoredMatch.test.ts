@@ -7,11 +7,11 @@ import { newMatch, pointActions, type LiveMatchState, type Side } from '@/rules/
 
 const realtime = vi.hoisted(() => ({} as { tell: (event: unknown) => void }))
 vi.mock('@/app/realtime', () => ({
-  listen: (_channel: string, _event: string, callback: (event: unknown) => void) => {
-    realtime.tell = callback
+  joined: 'joined',
+  listen: (_channel: string, event: string, callback: (event: unknown) => void) => {
+    if (event !== 'joined') realtime.tell = callback
     return () => undefined
   },
-  onConnectionError: () => () => undefined,
 }))
 
 const settled = () => new Promise<void>(done => setTimeout(done))

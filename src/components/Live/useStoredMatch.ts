@@ -1,6 +1,6 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import { failureStatus, isRefusal } from '@/app/http'
-import { onConnectionError } from '@/app/realtime'
+import { joined } from '@/app/realtime'
 import { useChannel } from '@/composables/useChannel'
 import { Game } from '@/models/Game'
 import { MatchResult } from '@/models/MatchResult'
@@ -121,7 +121,7 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
   useChannel<{ game: Game }>(() => `live.${id}`, 'LiveResultUpdated', ({ game: { result } }) => {
     if (result?.live !== 1 || !isSame(result.live_data, known)) look()
   })
-  onScopeDispose(onConnectionError(() => (isBehind ? send() : look())))
+  useChannel(() => `live.${id}`, joined, () => void (isBehind ? send() : look()))
   onScopeDispose(() => {
     clearTimeout(retry)
     isDone = true
