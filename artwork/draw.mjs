@@ -2,7 +2,7 @@
 // `node artwork/draw.mjs hero_ icons/` only those whose names begin so.
 // Needs Chromium (CHROMIUM names another one) and ImageMagick's convert.
 import { execFileSync } from 'node:child_process'
-import { mkdirSync, readFileSync, statSync } from 'node:fs'
+import { mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { chromium } from 'playwright-core'
@@ -27,7 +27,7 @@ async function draw(name, makeSvg, width, height, save) {
   const file = join(target, name)
   mkdirSync(dirname(file), { recursive: true })
   const picture = await render(makeSvg(), width, height)
-  save(picture, file)
+  await save(picture, file)
   console.log(`${name} ${kilobytes(file)} KB`)
 }
 
@@ -49,8 +49,29 @@ const jpg = most => (picture, file) => {
   } while (kilobytes(file) > most && quality > 40)
 }
 
-for (const [name, makeScene] of Object.entries(headers)) await draw(name, makeScene, 1600, 700, jpg(60))
+/** The browser that drew the picture packs it too. */
+const webp = width => async (picture, file) => {
+  const packed = await page.evaluate(async ([png, width]) => {
+    const image = new Image()
+    image.src = `data:image/png;base64,${png}`
+    await image.decode()
+    const canvas = document.createElement('canvas')
+    canvas.width = width
+    canvas.height = Math.round(width * image.height / image.width)
+    const context = canvas.getContext('2d')
+    context.imageSmoothingQuality = 'high'
+    context.drawImage(image, 0, 0, canvas.width, canvas.height)
+    return canvas.toDataURL('image/webp', 0.72).split(',')[1]
+  }, [picture.toString('base64'), width])
+  writeFileSync(file, packed, 'base64')
+}
+
+for (const [name, makeScene] of Object.entries(headers)) {
+  await draw(name, makeScene, 1600, 700, jpg(60))
+  for (const width of [800, 1600]) await draw(`headers/${name.replace('.jpg', '')}-${width}.webp`, makeScene, 1600, 700, webp(width))
+}
 await draw('back.jpg', signInBackground, 1200, 1600, jpg(90))
+await draw('back.webp', signInBackground, 1200, 1600, webp(1200))
 
 await draw('velmora_og.jpg', shareCard, 1200, 627, jpg(90))
 await draw('web.png', devices, 1000, 600, fullPng)

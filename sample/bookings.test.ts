@@ -43,7 +43,7 @@ describe('booking', () => {
     // Three half hours at 5 €, less 10 % each: 4.5 rounds up to 5.
     expect(data).toMatchObject({ type: 'players', prices: [7.5, 7.5], is_paid: false, from: moment(onDay(1, 9, 30)), to: moment(onDay(1, 11)) })
     for (const time of [950, 1000, 1050]) {
-      expect(await slotAt(court.hard, day(1), time)).toMatchObject({ id: data.id, start_time: 950, end_time: 1100, players: [{ id: account.member, membership: 'Year' }, { id: 30 }] })
+      expect(await slotAt(court.hard, day(1), time)).toMatchObject({ id: data.id, start_time: 950, end_time: 1100, players: [{ id: account.member, membership: 'Godišnja' }, { id: 30 }] })
     }
     expect(await slotAt(court.hard, day(1), 1100)).toMatchObject({ id: 0, price: 5, players: [] })
 

@@ -104,7 +104,7 @@ describe('prepaid accounts', () => {
 })
 
 it('records one fee for each listed member, whom alone others may not read', async () => {
-  const type = { id: 2, name: 'Year', price: 60 }
+  const type = { id: 2, name: 'Godišnja', price: 60 }
   const save = (json: object) => admin('POST v2/club/1/payment', { json: { price: 45, type, playerList: [{ id: 40 }, { id: 41 }], reminder: 0, ...json } })
   expect((await save({ playerList: [] })).status).toBe(422)
   expect((await save({ price: null })).status).toBe(422)

@@ -102,7 +102,7 @@ test('an administrator writes to the members a filter selects, in a conversation
   await page.getByRole('button', { name: 'Member', exact: true }).click()
   await page.getByRole('button', { name: 'Premium' }).click()
   await expect(page.getByText('Users to whom the message is sent (12)')).toBeVisible()
-  await page.getByRole('button', { name: 'Year' }).click()
+  await page.getByRole('button', { name: 'Godišnja' }).click()
   await expect(page.getByText('Users to whom the message is sent (30)')).toBeVisible()
   await page.getByLabel('Write the text of the message').fill('Court 2 is closed')
   await page.getByRole('button', { name: 'Send' }).click()

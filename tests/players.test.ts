@@ -46,7 +46,7 @@ test('an applicant is taken in, gets a membership and a wallet, is blocked and r
 test('a membership that can’t be saved after the old one is gone shows as gone', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/player/6')
-  const year = page.getByRole('button', { name: 'Year' })
+  const year = page.getByRole('button', { name: 'Godišnja' })
   await expect(year).toHaveAttribute('aria-pressed', 'true')
   await page.route('**/v2/user/6/membership', route => (route.request().method() === 'POST' ? route.fulfill({ status: 500 }) : route.continue()))
   await page.getByRole('button', { name: 'Premium' }).click()

@@ -92,7 +92,7 @@ function compare(a: Comparable, b: Comparable) {
   return Number(a) - Number(b)
 }
 
-const empty = (value: Comparable) => value === null || value === undefined
+const empty = (value: Comparable) => value === null || value === undefined || value === ''
 
 function sorted<R extends Row>(resource: Resource<R>, rows: R[], call: Call) {
   const keys = (call.sort.length ? call.sort : (resource.order ?? '-created_at,-id').split(',')).map(key => {

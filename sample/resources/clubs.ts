@@ -132,7 +132,7 @@ export const clubResource = resource<ClubRow>({
   check: club => (clubs.first(other => other.id !== club.id && other.subdomain === club.subdomain) ? { subdomain: ['This address is in use'] } : {}),
   create(save) {
     const club = save()
-    membershipTypes.add({ ...plainMembership(), club_id: club.id, name: 'Basic', basic: 1 })
+    membershipTypes.add({ ...plainMembership(), club_id: club.id, name: 'Osnovna', basic: 1 })
     const owner = users.get(club.owner_id)
     if (owner) {
       setStanding(owner, club.id, 'member')

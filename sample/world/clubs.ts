@@ -279,12 +279,12 @@ export function fillClubs() {
     main_thread: portalClubId,
   })
 
-  membershipTypes.add({ ...plainMembership(), id: membership.basic, club_id: 1, name: 'Basic', basic: 1 })
+  membershipTypes.add({ ...plainMembership(), id: membership.basic, club_id: 1, name: 'Osnovna', basic: 1 })
   membershipTypes.add({
     ...plainMembership(),
     id: membership.year,
     club_id: 1,
-    name: 'Year',
+    name: 'Godišnja',
     price: 60,
     description: '<p>Cijela sezona, vanjski i unutarnji tereni.</p>',
     max_reservation_span: 7,

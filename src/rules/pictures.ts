@@ -8,6 +8,12 @@ export function resizedCopies(src: string | null | undefined, [width, height]: r
   return `${copy(1)}, ${copy(2)} 2x, ${copy(3)} 3x`
 }
 
+/** The application's own header pictures, packed at the widths of phones and desktops; "" for those of clubs. */
+export function headerCopies(src: string) {
+  const [, name] = /^\/([\w-]+)\.jpg$/.exec(src) ?? []
+  return name ? [800, 1600].map(width => `/headers/${name}-${width}.webp ${width}w`).join(', ') : ''
+}
+
 /** The picture of records that have none of their own. */
 const defaultAvatar = `${settings.apiHost}/images/user.svg`
 
