@@ -54,9 +54,10 @@ export default defineConfig({
             { name: 'forms', test: /vee-validate/, priority: 1 },
             // Controls inherit from each other when they load: files that import one another would break them.
             { name: 'controls', test: /buefy/, minShareCount: 2, priority: 1 },
-            // The components that pages everywhere use come at once; the rest would be scattered over hundreds of tiny files.
+            // The components that pages everywhere use come at once, and the page that most visits begin with in one piece.
+            // The rest stays in small files of its own: put together, each page would load what others need.
             { name: 'common', test: own, minShareCount: Math.ceil(pageFiles().length / 6) },
-            { name: 'shared', test: own, minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 30_000 },
+            { name: 'home', test: /\/src\/pages\/index\.vue/ },
           ],
         },
       },

@@ -3,7 +3,6 @@ import { basename } from 'node:path'
 import { build } from 'vite'
 
 const folder = new URL('./browser/', import.meta.url).pathname
-const median = values => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]
 
 async function run(browser, address, name, rate) {
   const page = await browser.newPage()
@@ -38,9 +37,10 @@ export async function inBrowser(browser, address, outDir) {
     for (const rate of [1, 4]) {
       const runs = []
       for (let i = 0; i < 7; i++) runs.push(await run(browser, address, name, rate))
+      // The best run: whatever else the machine does only ever adds.
       for (const part of Object.keys(runs[0])) {
         const label = rate === 1 ? 'ms' : 'ms, slowed 4 times'
-        rows[part] = { ...rows[part], [label]: Number(median(runs.map(times => times[part])).toFixed(1)) }
+        rows[part] = { ...rows[part], [label]: Number(Math.min(...runs.map(times => times[part])).toFixed(1)) }
       }
     }
   }

@@ -22,7 +22,7 @@ function filesOf(page: string, bundle: Rolldown.OutputBundle, shell: string) {
     chunk.viteMetadata?.importedCss.forEach(file => found.add(file))
     chunk.imports.forEach(name => add(chunks.find(({ fileName }) => fileName === name)))
   }
-  add(chunks.find(chunk => chunk.facadeModuleId === page))
+  add(chunks.find(chunk => chunk.facadeModuleId === page) ?? chunks.find(chunk => chunk.moduleIds.includes(page)))
   return [...found]
 }
 
