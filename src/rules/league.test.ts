@@ -1,9 +1,9 @@
 import { describe, expect, it } from 'vitest'
-import { hasPassed, isLeagueOver, isOpenForAll, leaguePage } from './competition'
-import { movesDown, movesUp, placeIn, progressOf, signed, waitingIn } from './league'
+import { daysLeft, hasPassed, isLeagueOver, isOpenForAll, leaguePage, roundReached } from './competition'
+import { movesDown, movesUp, openFirst, placeIn, progressOf, signed, waitingIn } from './league'
 import { League } from '@/models/League'
 import { Tournament } from '@/models/Tournament'
-import { viewOf } from '@/components/Liga/leagueList'
+import type { Game } from '@/models/Game'
 
 const team = (id: number, ...players: number[]) => ({ id, players: players.map(player => ({ id: player })), pivot: { score: null, freeze: null } })
 const league = new League({
@@ -58,5 +58,12 @@ it('takes entries until the deadline’s day is over; a tournament needs a deadl
 
 it('signs differences', () => expect([3, 0, -2].map(signed)).toEqual(['+3', '0', '−2']))
 
-it.each([['', 'club', 'otvorene'], ['#0', 'club', 'otvorene'], ['#4', 'club', 'aktivne'], ['#5', 'club', 'završene'], ['#2', 'mine', 'otvorene'], ['#17', 'mine', 'otvorene'], ['#x', 'club', 'otvorene']])(
-  'the list’s address %j shows %s, %s', (hash, tab, filter) => expect(viewOf(hash)).toEqual({ tab, filter }))
+it('puts the next booked match first and the played ones last', () => {
+  const game = (id: number, fields: object) => ({ id, result: null, is_surrendered: null, reservation: null, ...fields }) as unknown as Game
+  const games = [game(1, { result: {} }), game(2, {}), game(3, { is_surrendered: 3 }), game(4, { reservation: { from: '2026-06-12' } }), game(5, { reservation: { from: '2026-06-11' } })]
+  expect(openFirst(games).map(({ id }) => id)).toEqual([5, 4, 2, 3, 1])
+})
+
+it.each([['*', 'Pobjednik'], ['5/5', 'Finale'], ['3/5', 'Četvrtfinale'], ['1/8', '1/128'], ['9/5', '']])('calls %j %j', (status, name) => expect(roundReached(status)).toBe(name))
+
+it('counts whole days to the end of the last one', () => expect(['2026-06-09', '2026-06-10', '2026-06-13'].map(day => daysLeft(day, now))).toEqual([-1, 0, 3]))

@@ -15,20 +15,19 @@ const retry = 'Došlo je do greške, pokušajte ponovno'
 /** Puts the competitors of a league into its groups. One change at a time; each shows once it is stored. */
 export function useDraw(liga: RecordState<League>) {
   const router = useRouter()
-  const { busy, save } = useSave()
+  const { save } = useSave()
   /** The change under way, for its button. */
   const running = ref('')
+  const busy = computed(() => running.value !== '')
 
   async function change(name: string, work: () => Promise<unknown>, done: string, failure?: string) {
-    if (busy.value) return false
+    if (running.value) return
     running.value = name
-    const isDone = await save(async () => {
-      await work()
-      await liga.reload()
-    }, failure)
+    const isDone = await save(work, failure)
+    // A refusal may come from what somebody else has changed meanwhile.
+    await liga.reload()
     running.value = ''
     if (isDone) toast.success(done)
-    return isDone
   }
 
   const league = () => liga.record!
@@ -47,14 +46,13 @@ export function useDraw(liga: RecordState<League>) {
     random: () => change('random', () => league().action('random'), 'Raspodijelili ste igrače nasumično po grupama', retry),
     clear: () => change('clear', () => league().action('clear'), 'Igrači su maknuti', retry),
     /** Places everybody by the last cycle, into groups that are empty by then. */
-    async follow(way: 'inherit' | 'copy') {
+    follow(way: 'inherit' | 'copy') {
       const work = async () => {
         await league().action('clear').catch(() => undefined)
         await league().action(way)
       }
       const done = way === 'inherit' ? 'Raspodijelili ste igrače prema rezultatima prošlog ciklusa' : 'igraiSuRasporeeniKaoNaPoetkuPrologCiklusa'
-      // What the clearing has left shows also when the rest fails.
-      if (!await change(way, work, done, retry)) await liga.reload()
+      return change(way, work, done, retry)
     },
 
     place: (group: LeagueGroup, team: Team) =>
@@ -71,15 +69,13 @@ export function useDraw(liga: RecordState<League>) {
       if (group.players.length) toast.danger('Uklonite sve igrače iz grupe prije brisanja')
       else await change(`delete ${group.id}`, () => new LeagueGroup({ id: group.id }).delete(), 'Grupa je obrisana')
     },
-    async reorder(groups: LeagueGroup[]) {
-      if (await save(() => league().orderGroups(groups), retry)) toast.success('Redoslijed je spremljen')
-      else await liga.reload()
-    },
+    reorder: (groups: LeagueGroup[]) => change('reorder', () => league().orderGroups(groups), 'Redoslijed je spremljen', retry),
 
     add: (team: Team) => change('add', () => league().admit({ players: [team] }), 'Uspješno ste dodali igrače u ligu', 'Došlo je do greške'),
     remove: ({ id }: Team) => change('remove', () => league().dismiss({ id }, 'player'), 'Uspješno ste uklonili igrače iz lige', 'Došlo je do greške'),
 
     async start() {
+      if (running.value) return
       toast.info('Aktiviranje lige može potrajati nešto više vremena. Pričekajte...', null, 5000)
       running.value = 'start'
       const isStarted = await save(() => new League({ id: league().id, status: '4' }).save())
@@ -90,5 +86,3 @@ export function useDraw(liga: RecordState<League>) {
     },
   }
 }
-
-export type Draw = ReturnType<typeof useDraw>
