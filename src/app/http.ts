@@ -1,8 +1,23 @@
 import axios, { isAxiosError } from 'axios'
 import { settings } from './settings'
 
+/** After so many milliseconds without an answer a request has failed. */
+const patience = 30_000
+const patienceWithFiles = 180_000
+
+/** What a phone sends for longer than a moment: forms with files, and pictures inside a text. */
+const isUpload = (body: unknown) => body instanceof FormData || (typeof body === 'string' && body.length > 100_000)
+
 /** The one client of the back end. Its headers are added by the start-up steps that own them. */
-export const http = axios.create({ baseURL: settings.apiHost, withXSRFToken: false })
+export const http = axios.create({
+  baseURL: settings.apiHost,
+  withXSRFToken: false,
+  timeout: patience,
+  transformRequest: [...[axios.defaults.transformRequest!].flat(), function (body) {
+    if (isUpload(body)) this.timeout = patienceWithFiles
+    return body
+  }],
+})
 
 export interface FailureBody {
   message?: string

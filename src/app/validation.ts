@@ -1,11 +1,13 @@
 import { confirmed, email, integer, min, required } from '@vee-validate/rules'
 import { configure, defineRule } from 'vee-validate'
 import { hasText, t } from '@/app/i18n'
+import { parseAmount } from '@/rules/money'
 
 /** A field's name as its messages give it: its own wording where the catalogs have one, else its label. */
 const fieldName = (name: string) => t(hasText(`fields.${name}`) ? `fields.${name}` : name)
 
 // The form rules in use, with their messages from the catalogs. Fields bring this along, so pages without any do without it.
+defineRule('amount', (text: string) => !text || parseAmount(text) !== null)
 defineRule('confirmed', confirmed)
 defineRule('email', email)
 defineRule('integer', integer)

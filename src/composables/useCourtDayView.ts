@@ -1,22 +1,26 @@
 import { computed, defineAsyncComponent, inject, nextTick, provide, ref, shallowRef, type Component, type ComputedRef, type InjectionKey, type Ref } from 'vue'
-import { confirmAction } from './confirmAction'
+import { confirmCancelling } from './confirmCancelling'
+import { sayWhy } from './sayWhy'
 import { toast } from './toast'
 import type { CourtDays } from './useCourtDays'
 import { openDialog, useWayBack } from './useDialog'
 import { useNow } from './useNow'
+import { loadingIndicator } from './usePageLoading'
 import { useRights } from './useRights'
 import { useSave } from './useSave'
-import { reasonOf } from '@/app/http'
+import { useShown } from './useShown'
+import { screenChanged } from '@/app/taps'
 import { CourtReservation } from '@/models/CourtReservation'
 import type { PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
+import { payersOf } from '@/rules/payment'
 import type { SlotAction, Viewer } from '@/rules/slotActions'
 import { useClubStore } from '@/store/club'
 
 const BookingDialog = defineAsyncComponent(() => import('@/components/Court/ModalCourtReservation.vue'))
 const UserPayment = defineAsyncComponent(() => import('@/components/Payment/CourtUserPaymentModal.vue'))
 const panes = {
-  charge: defineAsyncComponent(() => import('@/components/Payment/CourtPaymentTerm.vue')),
-  block: defineAsyncComponent(() => import('@/components/Payment/CourtPaymentBlock.vue')),
+  charge: () => import('@/components/Payment/CourtPaymentTerm.vue'),
+  block: () => import('@/components/Payment/CourtPaymentBlock.vue'),
 }
 
 /** What every slot of a shown day shares: who looks at it, when, and what the buttons do. */
@@ -34,7 +38,7 @@ export interface CourtDayView {
   /** Opens the booking dialog, at a slot that was tapped. */
   book: (court: PlayingCourt, tapped?: number) => void
   run: (action: SlotAction, slot: ReservationSlot) => void
-  removePlayer: (slot: ReservationSlot, index: number) => void
+  removePlayer: (slot: ReservationSlot, playerId: number) => void
 }
 
 const key: InjectionKey<CourtDayView> = Symbol('court day')
@@ -51,6 +55,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
   const club = useClubStore()
   const { user, isAdmin, isStaff, isTrainer } = useRights()
   const { busy, save } = useSave()
+  const isShown = useShown()
 
   const cancelling = ref(0)
   const pane = shallowRef<{ view: Component; term: ReservationSlot }>()
@@ -61,33 +66,44 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     days.reload()
   }
 
-  const tellReason = (error: unknown) => toast.danger(reasonOf(error, 'Došlo je do greške. Pokušajte ponovno.'))
-
   async function cancel({ id }: ReservationSlot) {
-    if (!await confirmAction({ title: 'ukloniRezervaciju', subtitle: 'Jeste li sigurni?' })) return
     cancelling.value = id
-    if (await save(() => new CourtReservation({ id }).delete(), tellReason)) {
+    await save(async () => {
+      const booking = await CourtReservation.include('payments').find(id)
+      if (!await confirmCancelling([booking], { title: 'ukloniRezervaciju' })) return
+      await booking.delete()
       toast.success('Uspješno ste otkazali rezervaciju')
       await days.reload()
-    }
+    }, sayWhy)
     cancelling.value = 0
   }
 
-  async function removePlayer(slot: ReservationSlot, index: number) {
-    const players = slot.players.filter((_, i) => i !== index)
-    if (!await save(() => new CourtReservation({ ...slot, players }).save())) return
+  const removePlayer = ({ id }: ReservationSlot, playerId: number) => save(async () => {
+    // As it stands now: others may have joined or left since the day was drawn.
+    const booking = await CourtReservation.find(id)
+    await new CourtReservation({ ...booking, players: payersOf(booking).filter(player => player.id !== playerId) }).save()
     toast.success('Uspješno ste uklonili igrača s rezervacije terena')
-    days.reload()
-  }
+    await days.reload()
+  }, sayWhy)
 
-  function openPane(view: Component, term: ReservationSlot) {
+  /** The day stays until the pane's code is there; without a network it doesn't come. */
+  async function openPane(load: () => Promise<{ default: Component }>, term: ReservationSlot) {
+    const isSlow = setTimeout(loadingIndicator.start, 200)
+    const code = await load().catch(() => undefined)
+    clearTimeout(isSlow)
+    loadingIndicator.finish()
+    if (!isShown() || pane.value) return
+    if (!code) return toast.danger('Došlo je do greške, pokušajte ponovno')
     place = window.scrollY
-    pane.value = { view, term }
+    screenChanged()
+    pane.value = { view: code.default, term }
     window.scrollTo({ top: 0 })
   }
 
   async function closePane() {
     const { term } = pane.value!
+    // A late tap on the pane's last button is none on the booking that now lies there.
+    screenChanged()
     pane.value = undefined
     // A payment has asked for the day already.
     if (!days.loading) days.reload()

@@ -1,11 +1,14 @@
-import { computed, markRaw, onScopeDispose, shallowReactive, watch, type Component, type InjectionKey } from 'vue'
+import { computed, inject, markRaw, onScopeDispose, shallowReactive, watch, type Component, type InjectionKey } from 'vue'
+import { screenChanged } from '@/app/taps'
 import { router } from '@/router'
 
-interface OpenDialog {
+export interface OpenDialog {
   id: number
   content: Component
   props: Record<string, unknown>
   closed: () => void
+  /** Nobody leaves it now: its content alone may end it. */
+  isHeld?: () => boolean
 }
 
 /** The dialogs that are open, the last one on top. */
@@ -23,20 +26,35 @@ let lastId = 0
  */
 export function openDialog(content: Component, props: Record<string, unknown> = {}): Promise<void> {
   holdFirstPage()
-  return new Promise(closed => openDialogs.push({ id: ++lastId, content: markRaw(content), props, closed }))
+  screenChanged()
+  return new Promise(closed => openDialogs.push(shallowReactive({ id: ++lastId, content: markRaw(content), props, closed })))
 }
 
 export function closeDialog(dialog: OpenDialog) {
   const place = openDialogs.indexOf(dialog)
   if (place < 0) return
+  screenChanged()
   openDialogs.splice(place, 1)
   dialog.closed()
+}
+
+/** Its user wants to go. */
+export function leaveDialog(dialog: OpenDialog) {
+  if (!dialog.isHeld?.()) closeDialog(dialog)
+}
+
+export const ownDialog: InjectionKey<OpenDialog> = Symbol('dialog')
+
+/** Keeps the dialog that the calling component stands in open for as long as `isHeld`. */
+export function holdDialog(isHeld: () => boolean) {
+  const dialog = inject(ownDialog, undefined)
+  if (dialog) dialog.isHeld = isHeld
 }
 
 /** Answers whether there was one to close. */
 export function closeTopDialog() {
   const dialog = topDialog.value
-  if (dialog) closeDialog(dialog)
+  if (dialog) leaveDialog(dialog)
   return Boolean(dialog)
 }
 

@@ -1,7 +1,10 @@
 const shortest = 60
 
-/** Whether a touch there moves something sideways by itself. */
+const typed = 'input, textarea, select, [contenteditable]'
+
+/** Whether a touch there moves something sideways by itself: what scrolls, or the mark in a text. */
 function scrollsSideways(start: Element | null, end: Element) {
+  if (start?.closest(typed)) return true
   for (let part = start; part && part !== end; part = part.parentElement) {
     if (part.scrollWidth > part.clientWidth && /auto|scroll/.test(getComputedStyle(part).overflowX)) return true
   }

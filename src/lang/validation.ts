@@ -1,10 +1,11 @@
 import type { LocaleCode } from '@/app/i18n'
 
-type Rule = 'required' | 'email' | 'min' | 'confirmed' | 'integer'
+type Rule = 'amount' | 'required' | 'email' | 'min' | 'confirmed' | 'integer'
 
 /** Messages of the form rules in use; `_field_` is the field's label. */
 export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
   hr: {
+    amount: 'Upišite iznos kao 12,50',
     required: 'Polje {_field_} je obavezno',
     email: '{_field_} mora biti važeća e-pošta',
     min: '{_field_} mora biti barem {length} znakova',
@@ -12,6 +13,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     integer: '{_field_} mora biti cijeli broj',
   },
   en: {
+    amount: 'Type the amount as 12.50',
     required: '{_field_} is required',
     email: '{_field_} must be a valid e-mail address',
     min: '{_field_} must have at least {length} characters',
@@ -19,6 +21,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     integer: '{_field_} must be a whole number',
   },
   sl: {
+    amount: 'Vpišite znesek kot 12,50',
     required: 'Polje {_field_} je obvezno',
     email: '{_field_} mora biti veljaven e-poštni naslov',
     min: '{_field_} mora imeti vsaj {length} znakov',
@@ -26,6 +29,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     integer: '{_field_} mora biti celo število',
   },
   sr: {
+    amount: 'Упишите износ као 12,50',
     required: 'Поље {_field_} је обавезно',
     email: '{_field_} мора бити исправна адреса е-поште',
     min: '{_field_} мора имати најмање {length} знакова',
@@ -33,6 +37,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     integer: '{_field_} мора бити цео број',
   },
   mk: {
+    amount: 'Внесете го износот како 12,50',
     required: 'Полето {_field_} е задолжително',
     email: '{_field_} мора да биде важечка е-пошта',
     min: '{_field_} мора да има најмалку {length} знаци',
@@ -40,6 +45,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     integer: '{_field_} мора да биде цел број',
   },
   it: {
+    amount: 'Scrivi l’importo come 12,50',
     required: 'Il campo {_field_} è obbligatorio',
     email: '{_field_} deve essere un indirizzo e-mail valido',
     min: '{_field_} deve avere almeno {length} caratteri',
@@ -47,6 +53,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     integer: '{_field_} deve essere un numero intero',
   },
   es: {
+    amount: 'Escribe el importe como 12,50',
     required: 'El campo {_field_} es obligatorio',
     email: '{_field_} debe ser un correo electrónico válido',
     min: '{_field_} debe tener al menos {length} caracteres',
@@ -54,6 +61,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     integer: '{_field_} debe ser un número entero',
   },
   de: {
+    amount: 'Betrag bitte als 12,50 eingeben',
     required: '{_field_} ist ein Pflichtfeld',
     email: '{_field_} muss eine gültige E-Mail-Adresse sein',
     min: '{_field_} muss mindestens {length} Zeichen lang sein',
@@ -61,6 +69,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     integer: '{_field_} muss eine ganze Zahl sein',
   },
   fr: {
+    amount: 'Saisissez le montant sous la forme 12,50',
     required: 'Le champ {_field_} est obligatoire',
     email: '{_field_} doit être une adresse e-mail valide',
     min: '{_field_} doit contenir au moins {length} caractères',

@@ -16,6 +16,9 @@ export const billTotal = (bill: Bill) => sum(bill.prices)
 
 export const paidTotal = (bill: Bill) => sum((bill.payments ?? []).map(({ amount }) => amount))
 
+/** What wallets paid, and get back when the booking is cancelled. */
+export const walletTotal = (bill: Bill) => sum((bill.payments ?? []).filter(({ data }) => !data.cash).map(({ amount }) => amount))
+
 export const openAmount = (bill: Bill) => Math.max(0, sum([billTotal(bill), -paidTotal(bill)]))
 
 export const paymentOf = (bill: Bill, userId: number) => bill.payments?.find(payment => payment.user_id === userId)

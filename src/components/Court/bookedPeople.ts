@@ -7,7 +7,8 @@ export interface BookedPerson {
   image: string | null
   link?: string
   notes?: string[]
-  removable?: boolean
+  /** The player's id, where the viewer may take him off. */
+  removable?: number | false
 }
 
 /** What stands in for names that the viewer may not see. */
@@ -37,7 +38,7 @@ export function bookedPeople(slot: ReservationSlot, viewer: Viewer, logo: string
       image: isGuest ? logo : player.image,
       link: isGuest ? undefined : `/player/${player.id}`,
       notes,
-      removable: mayRemove(slot, player.id, viewer),
+      removable: mayRemove(slot, player.id, viewer) && player.id,
     }
   })
 }

@@ -1,0 +1,54 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { defineComponent, h, ref } from 'vue'
+import { expect, it, vi } from 'vitest'
+import { router } from '@/router'
+import { useSave } from './useSave'
+
+/** A screen with one button, which is there until `isOpen` falls. */
+function screen(work: () => Promise<unknown>, then: (saved: boolean) => unknown = () => undefined) {
+  const isOpen = ref(true)
+  const Button = defineComponent(() => {
+    const { busy, save } = useSave()
+    return () => h('button', { disabled: busy.value, onClick: async () => then(await save(work, () => undefined)) })
+  })
+  const view = mount(defineComponent(() => () => (isOpen.value ? h(Button) : null)))
+  return { isOpen, button: view.find('button') }
+}
+
+it('saves once for two presses, and again after a failure', async () => {
+  const work = vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue(undefined)
+  const { button } = screen(work)
+  button.trigger('click')
+  await button.trigger('click')
+  await flushPromises()
+  expect(work).toHaveBeenCalledTimes(1)
+  await button.trigger('click')
+  await flushPromises()
+  expect(work).toHaveBeenCalledTimes(2)
+  expect(button.element.disabled).toBe(false)
+})
+
+it('takes no press on a button whose dialog it has closed', async () => {
+  const work = vi.fn().mockResolvedValue(undefined)
+  const { isOpen, button } = screen(work, () => (isOpen.value = false))
+  await button.trigger('click')
+  await flushPromises()
+  // Still to be seen while it fades out.
+  button.element.disabled = false
+  button.element.click()
+  await flushPromises()
+  expect(work).toHaveBeenCalledTimes(1)
+})
+
+it('stays busy while the next page is on its way', async () => {
+  let refuse = () => {}
+  const stop = router.beforeEach(() => new Promise<false>(resolve => (refuse = () => resolve(false))))
+  const work = vi.fn().mockResolvedValue(undefined)
+  const { button } = screen(work, () => router.push('/info'))
+  await button.trigger('click')
+  await flushPromises()
+  expect(button.element.disabled).toBe(true)
+  refuse()
+  await vi.waitFor(() => expect(button.element.disabled).toBe(false))
+  stop()
+})
