@@ -37,6 +37,17 @@ describe('paying a booking', () => {
     expect(booking.is_paid).toBe(false)
   })
 
+  it('gives wallets their money back when the booking is cancelled, which takes none any more', async () => {
+    const booking = booked({})
+    await pay(member, booking, account.member)
+    expect(balance(account.member)).toBe(35)
+    expect((await cashier(`PUT v2/reservation/${booking.id}`, { json: { players: [{ id: partner }] } })).status).toBe(409)
+    expect((await member(`DELETE v2/reservation/${booking.id}`)).status).toBe(204)
+    expect(balance(account.member)).toBe(45)
+    expect((await pay(member, booking, account.member)).status).toBe(409)
+    expect(balance(account.member)).toBe(45)
+  })
+
   it('splits a pair’s price to the cent, and lets one pay what is still open', async () => {
     const booking = booked({ sides: [pair.member, pairIds[5]!], total: 20.5, prices: [10.25, 10.25] })
     expect((await pay(member, booking, account.member)).data.amount).toBe(5.13)

@@ -10,7 +10,7 @@ test('an administrator sees a member’s transactions page by page and adds fund
 
   await page.getByRole('button', { name: 'Add funds' }).click()
   const dialog = page.getByRole('dialog')
-  await dialog.getByLabel('Add funds').fill('12.5')
+  await dialog.getByLabel('Add funds').fill('12,50')
   await dialog.getByLabel('Note').fill('Ljetna uplata')
   await dialog.getByRole('button', { name: 'Save' }).click()
   await expect(page.getByText('57,50 €')).toBeVisible()
@@ -90,6 +90,9 @@ test('all debtors get a message, each in a conversation of his own, and nobody g
     return route.continue()
   })
   await page.getByRole('button', { name: 'Send a message to all debtors' }).click()
+  await expect(page.getByRole('dialog')).toContainText('Members who will get the message: 25')
+  expect(written).toHaveLength(0)
+  await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click()
   const again = page.getByRole('button', { name: 'Only to selected debtors (1)' })
   await expect(again).toBeEnabled()
   expect(written).toHaveLength(24)

@@ -85,7 +85,7 @@ test('a member pays his share, then a whole bill whose answer gets lost, and his
   await booking(page, 'Dražen Turković').getByRole('button', { name: 'Plati' }).click()
   await expect(dialog.getByText('45,00 €')).toBeVisible()
   const share = await price()
-  await dialog.getByRole('button', { name: 'Plati', exact: true }).click()
+  await dialog.getByRole('button', { name: /^Plati\s\d/ }).click()
   await expect(dialog).toBeHidden()
   await expect.poll(balance).toBe(45 - share)
 
@@ -101,7 +101,7 @@ test('a member pays his share, then a whole bill whose answer gets lost, and his
     await page.context().setOffline(true)
     await route.abort()
   })
-  await dialog.getByRole('button', { name: 'Plati', exact: true }).click()
+  await dialog.getByRole('button', { name: /^Plati\s\d/ }).click()
   await expect(dialog.getByText('Nema odgovora. Provjerite što je plaćeno.')).toBeVisible()
   await page.context().setOffline(false)
   await press(page, 'Provjeri')
@@ -122,7 +122,7 @@ test('a payment closed before its answer shows in the day all the same', async (
     await closed
     await route.continue()
   })
-  await page.getByRole('dialog').getByRole('button', { name: 'Plati', exact: true }).click()
+  await page.getByRole('dialog').getByRole('button', { name: /^Plati\s\d/ }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Otkaži' }).click()
   await expect(page.getByRole('dialog')).toBeHidden()
   answer()

@@ -8,6 +8,7 @@ import {
 import { notify } from '../notify'
 import { membershipOf, person } from '../people'
 import { portalClubId } from '../rights'
+import { say } from '../texts'
 import { displayName, teams, users } from '../world/accounts'
 import { bookings, bookingTypes, categories, plainBooking, playersOn, type BookingRow, type BookingType } from '../world/bookings'
 import { clubs, surfaces } from '../world/clubs'
@@ -16,7 +17,7 @@ import { games } from '../world/games'
 import { trainingGroups } from '../world/school'
 import { showCategory } from './categories'
 import { competitionOf, matchOf, mayBookFor } from './games'
-import { paymentsOf, showPayment } from './money'
+import { paymentsOf, refund, showPayment } from './money'
 import { showEntry } from './schedule'
 import { teamResource } from './teams'
 import { clubMember, walletsFor } from './users'
@@ -230,7 +231,12 @@ function changePlayers(booking: BookingRow, call: Call) {
   const before = playersOn(booking)
   const { body } = call
   if (idOf(body.group) && !isTrainer(call) && !call.isStaff(booking.club_id)) fail(403, 'Trainings are booked by trainers')
-  booking.sides = sidesIn(idsOf(body.players), booking.sides)
+  const sides = sidesIn(idsOf(body.players), booking.sides)
+  const stay = playersOn({ ...booking, sides })
+  if (paymentsOf(booking).some(({ user_id }) => before.includes(user_id) && !stay.includes(user_id))) {
+    fail(409, say({ hr: 'Igrač je platio. Prvo storniraj njegovu uplatu.', en: 'This player has paid. Reverse the payment first.' }, call.language))
+  }
+  booking.sides = sides
   booking.prices = share(booking.total, booking.sides.length)
   if ('group' in body) {
     const group = trainingGroups.get(idOf(body.group))
@@ -274,6 +280,7 @@ function cancel(rows: BookingRow[], call: Call) {
   for (const booking of active) {
     booking.deleted_at = moment()
     booking.canceled_by_id = call.me.id
+    refund(booking, call)
     notify('ReservationCanceled', playersOn(booking).filter(id => !call.isMe(id)), {
       message: { hr: `Otkazano: ${courtName(booking)}, ${when(booking)}`, en: `Cancelled: ${courtName(booking)}, ${when(booking)}` },
       link: '/reservation',

@@ -5,6 +5,7 @@ import {
   type Body, type Call, type Field, type Resource,
 } from '../engine'
 import { person } from '../people'
+import { say } from '../texts'
 import { inCents, move, walletOf } from '../wallets'
 import { teams, users, wallets, type WalletRow } from '../world/accounts'
 import { bookings, playersOn, type BookingRow } from '../world/bookings'
@@ -29,6 +30,7 @@ function shareOf(booking: BookingRow, userId: number) {
 
 function pay(call: Call) {
   const booking = bookings.need(call.id('reservation_id'))
+  if (booking.deleted_at) fail(409, say({ hr: 'Rezervacija je otkazana.', en: 'This booking is cancelled.' }, call.language))
   const { body, me } = call
   const payee = users.get(idOf(body.player)) ?? fail(422, 'Nobody to pay', { player: ['Nobody to pay'] })
   const cash = body.cash === true || body.cash === 'true' || Number(body.cash) === 1
@@ -59,13 +61,21 @@ function pay(call: Call) {
   return showPayment(payment)
 }
 
+function giveBack(payment: BookingPaymentRow, call: Call) {
+  const wallet = wallets.get(payment.wallet_id)
+  if (wallet) move(wallet, payment.amount, 'Povrat: rezervacija terena', call.me.id)
+  bookingPayments.remove(payment.id)
+}
+
+/** A cancelled booking keeps no wallet's money; cash is given back at the desk, and reversed there. */
+export const refund = (booking: BookingRow, call: Call) =>
+  paymentsOf(booking).filter(payment => payment.wallet_id !== null).forEach(payment => giveBack(payment, call))
+
 function reverse(call: Call) {
   const booking = bookings.need(call.id('reservation_id'))
   if (!call.isStaff(booking.club_id)) fail(403, 'Not allowed')
   const payment = paymentsOf(booking).find(({ id }) => id === call.id()) ?? fail(404, 'Not found')
-  const wallet = wallets.get(payment.wallet_id)
-  if (wallet) move(wallet, payment.amount, 'Povrat: rezervacija terena', call.me.id)
-  bookingPayments.remove(payment.id)
+  giveBack(payment, call)
   booking.is_paid = false
   if (!paymentsOf(booking).length && booking.payment_invoice === null) Object.assign(booking, { payment_user_id: null, payment_date: null })
 }

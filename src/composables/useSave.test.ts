@@ -20,12 +20,11 @@ it('saves once for two presses, and again after a failure', async () => {
   const { button } = screen(work)
   button.trigger('click')
   await button.trigger('click')
-  await flushPromises()
+  await vi.waitFor(() => expect(button.element.disabled).toBe(false))
   expect(work).toHaveBeenCalledTimes(1)
   await button.trigger('click')
-  await flushPromises()
+  await vi.waitFor(() => expect(button.element.disabled).toBe(false))
   expect(work).toHaveBeenCalledTimes(2)
-  expect(button.element.disabled).toBe(false)
 })
 
 it('takes no press on a button whose dialog it has closed', async () => {
@@ -46,7 +45,7 @@ it('stays busy while the next page is on its way', async () => {
   const work = vi.fn().mockResolvedValue(undefined)
   const { button } = screen(work, () => router.push('/info'))
   await button.trigger('click')
-  await flushPromises()
+  await new Promise(done => setTimeout(done, 20))
   expect(button.element.disabled).toBe(true)
   refuse()
   await vi.waitFor(() => expect(button.element.disabled).toBe(false))

@@ -12,9 +12,9 @@ export function useSave() {
   const busy = ref(false)
   const isShown = useShown()
 
-  /** Not before its caller has dealt with the answer. */
+  /** Not before its caller has dealt with the answer, and the router with him. */
   async function release() {
-    await nextTick()
+    await new Promise(done => setTimeout(done))
     await pageStands()
     await nextTick()
     busy.value = !isShown()

@@ -23,6 +23,18 @@ export const openAmount = (bill: Bill) => Math.max(0, sum([billTotal(bill), -pai
 
 export const paymentOf = (bill: Bill, userId: number) => bill.payments?.find(payment => payment.user_id === userId)
 
+/** What was paid by players who have left the booking since. */
+export const strayPayments = (bill: Bill) => {
+  const players = new Set(payersOf(bill).map(({ id }) => id))
+  return (bill.payments ?? []).filter(payment => !players.has(payment.user_id))
+}
+
+const stateOf = ({ players, prices, payments = [] }: Bill) =>
+  JSON.stringify([players.map(side => side.players.map(({ id }) => id)), prices, payments.map(({ id }) => id)])
+
+/** Whether everybody still owes what was shown. */
+export const isSameBill = (shown: Bill, stored: Bill) => stateOf(shown) === stateOf(stored)
+
 export const unpaidPayers = (bill: Bill) => payersOf(bill).filter(({ id }) => !paymentOf(bill, id))
 
 /** Some have paid and others have not. */

@@ -7,7 +7,7 @@ import { useShown } from '@/composables/useShown'
 import { CourtReservation } from '@/models/CourtReservation'
 import { ReservationPayment, type PaymentBody } from '@/models/ReservationPayment'
 import type { Person } from '@/models/User'
-import { isRecorded, isReversed, payersOf, paymentOf } from '@/rules/payment'
+import { isRecorded, isReversed, isSameBill, payersOf, paymentOf } from '@/rules/payment'
 import { useAuthStore } from '@/store/auth'
 
 /** One change of money: how it is sent, and how the booking shows that it happened. */
@@ -61,6 +61,12 @@ export function useBill(term: () => { id?: number }, { changed, done }: { change
 
   const run = (steps: Step[], texts: Pick<Attempt, 'success' | 'failure'>) => save(async () => {
     failed.value = []
+    const stored = await CourtReservation.include('payments').find(bill.record!.id)
+    if (!isSameBill(bill.record!, stored)) {
+      bill.record = stored
+      toast.info('rezervacijaSeUMeuvremenuPromijenilaProvjeriIznosIP')
+      return
+    }
     const answers = await Promise.allSettled(steps.map(step => step.send()))
     const attempt: Attempt = { steps, refused: [], unanswered: [], ...texts }
     answers.forEach((answer, i) => {
