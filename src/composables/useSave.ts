@@ -14,7 +14,8 @@ export function useSave() {
 
   /** Not before its caller has dealt with the answer, and the router with him. */
   async function release() {
-    await new Promise(done => setTimeout(done))
+    // The router says so some steps after it was asked for a page.
+    for (let step = 0; step < 20; step++) await nextTick()
     await pageStands()
     await nextTick()
     busy.value = !isShown()
