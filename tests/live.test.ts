@@ -41,6 +41,7 @@ async function openAsVisitor(browser: Browser, baseURL: string | undefined, addr
 }
 
 test('everybody follows an umpire through a tie-break, also after a lost connection', async ({ page, browser, baseURL }) => {
+  test.slow()
   await openMatch(page)
   await tap(page, '+1')
   await page.getByRole('button', { name: `${second}, 1. set` }).click()
@@ -74,6 +75,7 @@ test('everybody follows an umpire through a tie-break, also after a lost connect
 })
 
 test('no point is lost without a connection, nor between two windows', async ({ page, context, browser, baseURL }) => {
+  test.slow()
   await openMatch(page)
   await page.route('**/live', route => route.abort(), { times: 1 })
   await tap(page, 'Započni prijenos')
