@@ -113,10 +113,11 @@ function addHours(court: CourtRow, days: number[], { hours, price, membership, c
   })
 }
 
+/** Puts price rules in place of the court's own; hours under a category stay there. */
 function replaceHours(court: CourtRow, sent: unknown) {
-  const rules = (Array.isArray(sent) ? sent : []) as Body[]
+  const rules = ((Array.isArray(sent) ? sent : []) as Body[]).filter(({ category_id }) => !category_id)
   if (rules.some(({ cron }) => !/^0 \d+-\d+ \* \* (\*|[0-7](,[0-7])*)$/.test(String(cron)))) refuse({ working_hours: ['No valid hours'] })
-  for (const rule of hoursOf(court)) workingHours.remove(rule.id)
+  for (const rule of hoursOf(court)) if (!rule.category_id) workingHours.remove(rule.id)
   for (const { cron, price, membership, membership_id } of rules) {
     workingHours.add({ court_id: court.id, cron: String(cron), price: Number(price) || 0, membership_id: holdersOf(membership ?? membership_id), category_id: null })
   }

@@ -12,6 +12,7 @@ export function useRights() {
   const entry = computed(() => user.value?.club_member[club.id])
   const standing = computed(() => entry.value?.type ?? (user.value && club.id ? 'new' : undefined))
   const isAdmin = computed(() => user.value?.is_admin === true)
+  const isOperator = computed(() => user.value !== undefined && settings.operatorIds.includes(user.value.id))
   const isCashier = computed(() => entry.value?.cashier === true)
 
   return {
@@ -22,10 +23,12 @@ export function useRights() {
     isMember: computed(() => standing.value === 'member'),
     isAdmin,
     isCashier,
+    /** Changes the club itself: its administrators, and the service's operators in every club. */
+    runsClub: computed(() => isAdmin.value || isOperator.value),
     /** Administrators and cashiers run the club's daily business. */
     isStaff: computed(() => isAdmin.value || isCashier.value),
     isTrainer: computed(() => Boolean(user.value?.is_trainer)),
-    isOperator: computed(() => user.value !== undefined && settings.operatorIds.includes(user.value.id)),
+    isOperator,
     /** The wallet that counts in this club. */
     wallet: computed(() => user.value?.wallets?.find(wallet => wallet.club_id === club.id)),
   }

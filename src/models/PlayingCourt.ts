@@ -1,8 +1,9 @@
+import { http } from '@/app/http'
 import { BaseModel } from './BaseModel'
 import type { CourtReservation } from './CourtReservation'
 import type { Sport } from './Sport'
 import type { Surface } from './Surface'
-import type { WorkingHours } from './WorkingHours'
+import { WorkingHours } from './WorkingHours'
 
 /** One slot of a court's day. A booking holds consecutive slots, each with the booking's id. */
 export interface ReservationSlot
@@ -47,4 +48,20 @@ export class PlayingCourt extends BaseModel {
   /** The day asked for with the param `date`. */
   declare parsed_reservations: CourtDay
   declare club?: { id: number; name: string; logo: string; city: string }
+
+  /** Sets the order in which the club's courts are listed everywhere. */
+  static async reorder(courts: readonly PlayingCourt[]) {
+    await http.put('v2/club/court/order', { order: courts.map(({ id }) => id) })
+  }
+
+  /** The opening hours with their prices; other rules only put hours under a category. */
+  prices() {
+    return this.working_hours.filter(({ category_id }) => !category_id)
+  }
+
+  /** Puts these rules in place of the court's own. */
+  async replacePrices(rules: readonly WorkingHours[]) {
+    const working_hours = rules.map(({ cron, price, membership_id }) => ({ cron, price, membership_id, membership: { id: membership_id } }))
+    await new WorkingHours({ working_hours }).for(this).save()
+  }
 }

@@ -1,0 +1,20 @@
+import { computed, defineAsyncComponent } from 'vue'
+import { openDialog } from '@/composables/useDialog'
+import { useRecord } from '@/composables/useRecord'
+import { PlayingCourt } from '@/models/PlayingCourt'
+
+const ModalSelectCourtCopyData = defineAsyncComponent(() => import('./ModalSelectCourtCopyData.vue'))
+
+/** The club's courts, to copy one's data to another. */
+export function useCourtCopy() {
+  const courts = useRecord(() => 'courts', () => PlayingCourt.include('sports').all())
+
+  const pickCourt = (onUpdate: (court: PlayingCourt) => void) => openDialog(ModalSelectCourtCopyData, {
+    title: 'popisTerena',
+    subtitle: 'Odaberite teren čije podatke želite kopirati',
+    options: courts.record,
+    onUpdate,
+  })
+
+  return { hasCourts: computed(() => Boolean(courts.record?.length)), pickCourt }
+}
