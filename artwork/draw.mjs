@@ -76,7 +76,27 @@ await draw('back.webp', signInBackground, 1200, 1600, webp(1200))
 await draw('velmora_og.jpg', shareCard, 1200, 627, jpg(90))
 await draw('web.png', devices, 1000, 600, fullPng)
 
-await draw('favicon.ico', tabIcon, 192, 192, (picture, file) => convert(picture, file, '-define', 'icon:auto-resize=48,32,16'))
+/** One file with a picture for each size; browsers read packed ones. */
+async function ico(sizes) {
+  const pictures = []
+  for (const size of sizes) pictures.push(await render(tabIcon(), size, size))
+  const head = Buffer.alloc(6 + 16 * sizes.length)
+  head.writeUInt16LE(1, 2)
+  head.writeUInt16LE(sizes.length, 4)
+  let place = head.length
+  for (const [i, size] of sizes.entries()) {
+    const entry = 6 + 16 * i
+    head.writeUInt8(size, entry)
+    head.writeUInt8(size, entry + 1)
+    head.writeUInt16LE(1, entry + 4)
+    head.writeUInt16LE(32, entry + 6)
+    head.writeUInt32LE(pictures[i].length, entry + 8)
+    head.writeUInt32LE(place, entry + 12)
+    place += pictures[i].length
+  }
+  return Buffer.concat([head, ...pictures])
+}
+await draw('favicon.ico', tabIcon, 48, 48, async (_, file) => writeFileSync(file, await ico([48, 32, 16])))
 for (const size of [64, 120, 144, 152, 192, 384, 512]) await draw(`icons/icon_${size}x${size}.png`, appIcon, size, size, png())
 
 const devicePixels = {
