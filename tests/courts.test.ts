@@ -29,7 +29,7 @@ test('a member steps through the days that his membership allows, and is told wh
   await expect(heading(page)).toContainText(shown(7))
   await expect(page.getByText('7 dana unaprijed')).toHaveCount(0)
   await next(page).click()
-  await expect(page.getByText('Vaše članstvo „Year” omogućuje rezervaciju 7 dana unaprijed')).toBeVisible()
+  await expect(page.getByText('Vaše članstvo „Godišnja” omogućuje rezervaciju 7 dana unaprijed')).toBeVisible()
 
   // Back from a court's own page, the grid shows the day on which that was opened.
   await page.getByRole('link', { name: 'Teren 1' }).click()
