@@ -1,5 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { defineComponent, h, ref } from 'vue'
+import { defineComponent, effectScope, h, ref } from 'vue'
 import { expect, it, vi } from 'vitest'
 import { router } from '@/router'
 import { useSave } from './useSave'
@@ -25,6 +25,20 @@ it('saves once for two presses, and again after a failure', async () => {
   await button.trigger('click')
   await vi.waitFor(() => expect(button.element.disabled).toBe(false))
   expect(work).toHaveBeenCalledTimes(2)
+})
+
+it('goes on with what one press saves in two steps, busy until the end', async () => {
+  const { busy, save } = effectScope().run(useSave)!
+  const finish: (() => void)[] = []
+  const work = () => new Promise<void>(done => finish.push(done))
+  const both = save(work).then(done => done && save(work))
+  finish[0]!()
+  await vi.waitFor(() => expect(finish).toHaveLength(2))
+  await new Promise(done => setTimeout(done, 20))
+  expect(busy.value).toBe(true)
+  finish[1]!()
+  expect(await both).toBe(true)
+  await vi.waitFor(() => expect(busy.value).toBe(false))
 })
 
 it('takes no press on a button whose dialog it has closed', async () => {

@@ -11,18 +11,26 @@ import { pageStands } from '@/router/leading'
 export function useSave() {
   const busy = ref(false)
   const isShown = useShown()
+  let last = 0
+  /** The caller deals with an answer, and may go on with another save. */
+  let goesOn = false
 
   /** Not before its caller has dealt with the answer, and the router with him. */
-  async function release() {
+  async function release(mine: number) {
+    goesOn = true
     // The router says so some steps after it was asked for a page.
     for (let step = 0; step < 20; step++) await nextTick()
+    if (mine !== last) return
+    goesOn = false
     await pageStands()
     await nextTick()
-    busy.value = !isShown()
+    if (mine === last) busy.value = !isShown()
   }
 
   async function save(work: () => Promise<unknown>, failed: string | ((error: unknown) => void) = 'Došlo je do greške. Pokušajte ponovno.') {
-    if (busy.value || !isShown()) return false
+    if ((busy.value && !goesOn) || !isShown()) return false
+    const mine = ++last
+    goesOn = false
     busy.value = true
     try {
       await work()
@@ -32,7 +40,7 @@ export function useSave() {
       else failed(error)
       return false
     } finally {
-      release()
+      release(mine)
     }
   }
 
