@@ -6,23 +6,24 @@ const best = 100
 
 export const evenStrokes = () => strokeNames.map(() => budget / strokeNames.length)
 
+const sumOf = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0)
+
 /** Sets one stroke. The others give or take evenly, so that all share their budget; none leaves 0 to 100. */
 export function setStroke(strokes: readonly number[], moved: number, value: number): number[] {
   const all = strokes.map((stroke, i) => (i === moved ? value : stroke))
-  const excess = all.reduce((sum, stroke) => sum + stroke, 0) - budget
-  const others = all.flatMap((_, i) => (i === moved ? [] : [i]))
+  let excess = sumOf(all) - budget
+  const hasRoom = (i: number) => i !== moved && (excess > 0 ? all[i]! > 0 : all[i]! < best)
+  const open = () => (Math.abs(excess) > 1e-9 ? all.flatMap((_, i) => (hasRoom(i) ? [i] : [])) : [])
 
-  let missing = 0
-  const take = (places: number[], amount: number) => {
-    missing = 0
-    for (const i of places) {
-      const left = all[i]! - amount
-      missing += Math.max(-left, 0)
-      all[i] = Math.min(Math.max(left, 0), best)
-    }
+  // What one can't give or take, those do that have room left.
+  for (let places = open(); places.length; places = open()) {
+    const share = excess / places.length
+    for (const i of places) all[i] = Math.min(Math.max(all[i]! - share, 0), best)
+    excess = sumOf(all) - budget
   }
-  take(others, excess / others.length)
-  // What one could not give, those give that have something left.
-  for (let rest = others.filter(i => all[i]! > 0); missing > 1e-9 && rest.length; rest = others.filter(i => all[i]! > 0)) take(rest, missing / rest.length)
   return all
 }
+
+/** The mean of each stroke over several ratings. */
+export const meanStrokes = (ratings: readonly (readonly number[])[]) =>
+  strokeNames.map((_, i) => (ratings.length ? sumOf(ratings.map(strokes => strokes[i] ?? 0)) / ratings.length : 0))
