@@ -1,6 +1,6 @@
-import { defineAsyncComponent } from 'vue'
+import { defineAsyncComponent, inject } from 'vue'
 import { onBeforeRouteLeave } from 'vue-router'
-import { closeDialog, openDialog, openDialogs } from './useDialog'
+import { closeDialog, openDialog, openDialogs, ownDialog } from './useDialog'
 
 const Confirmation = defineAsyncComponent(() => import('@/components/Modal/ModalConfirmation.vue'))
 const ConfirmationLeave = defineAsyncComponent(() => import('@/components/Modal/ModalConfirmationLeave.vue'))
@@ -20,6 +20,22 @@ export async function confirmAction({ title = 'jesteLiSigurni', subtitle, destro
   return confirmed
 }
 
+async function askToDiscard() {
+  let discards = false
+  await openDialog(ConfirmationLeave, {
+    title: 'nisteSpremiliPodatkeSigurnoEliteOtii',
+    subtitle: 'Potvrdom će uneseni podaci biti izbrisani',
+    onDiscardChanges: () => (discards = true),
+  })
+  return discards
+}
+
+/** Asks before the user closes the dialog that calls this, when its input would be lost. */
+export function guardClosing(isUnsaved: () => boolean) {
+  const dialog = inject(ownDialog, undefined)
+  if (dialog) dialog.mayLeave = async () => !isUnsaved() || askToDiscard()
+}
+
 /** Asks before the user leaves a page whose input would be lost. */
 export function guardLeaving(isUnsaved: () => boolean) {
   onBeforeRouteLeave(async () => {
@@ -30,12 +46,6 @@ export function guardLeaving(isUnsaved: () => boolean) {
       closeDialog(asked)
       return false
     }
-    let leaves = false
-    await openDialog(ConfirmationLeave, {
-      title: 'nisteSpremiliPodatkeSigurnoEliteOtii',
-      subtitle: 'Potvrdom će uneseni podaci biti izbrisani',
-      onDiscardChanges: () => (leaves = true),
-    })
-    return leaves
+    return askToDiscard()
   })
 }

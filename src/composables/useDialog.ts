@@ -9,6 +9,8 @@ export interface OpenDialog {
   closed: () => void
   /** Nobody leaves it now: its content alone may end it. */
   isHeld?: () => boolean
+  /** Asks its user before he leaves it. */
+  mayLeave?: () => Promise<boolean>
 }
 
 /** The dialogs that are open, the last one on top. */
@@ -39,8 +41,8 @@ export function closeDialog(dialog: OpenDialog) {
 }
 
 /** Its user wants to go. */
-export function leaveDialog(dialog: OpenDialog) {
-  if (!dialog.isHeld?.()) closeDialog(dialog)
+export async function leaveDialog(dialog: OpenDialog) {
+  if (!dialog.isHeld?.() && (!dialog.mayLeave || await dialog.mayLeave())) closeDialog(dialog)
 }
 
 export const ownDialog: InjectionKey<OpenDialog> = Symbol('dialog')

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { Score } from '@/models/MatchResult'
 import {
-  finalScore, isDecided, leftArrow, mayHaveMatchTieBreak, mayHaveTieBreak, newScore, nextSet, openMatchTieBreak, resetMatchTieBreak, updateScorePlayer,
+  finalScore, isDecided, leftArrow, mayHaveMatchTieBreak, mayHaveTieBreak, newScore, nextSet, openMatchTieBreak, resetMatchTieBreak, storedScore, updateScorePlayer,
   updateTieBreak, type ScoreEntry,
 } from './scoreEntry'
 
@@ -39,4 +39,11 @@ it('has no place for a match tie-break after five sets', () => {
   const long = entered([6, 4], [4, 6], [6, 4], [4, 6], [6, 6])
   expect(mayHaveMatchTieBreak(long)).toBe(true)
   expect(mayHaveMatchTieBreak(entered([6, 4], [4, 6], [6, 6], [6, 4], [4, 6]))).toBe(false)
+})
+
+it('corrects a stored score from how it stands', () => {
+  const stored = storedScore({ sets: [[7, 6], [4, 6], [10, 8], [0, 0], [0, 0]], tie_break: [[7, 4], [0, 0], [0, 0], [0, 0], [0, 0]] })
+  expect(finalScore(stored)).toEqual({ sets: stored.sets, tie_break: stored.tie_break })
+  const corrected = updateScorePlayer(nextSet(stored), 2, 1)
+  expect(finalScore(updateScorePlayer(corrected, 6, 0)).sets).toEqual([[7, 6], [6, 2], [0, 0], [0, 0], [0, 0]])
 })

@@ -1,4 +1,4 @@
-import type { Score } from '@/models/MatchResult'
+import type { MatchResult, Score } from '@/models/MatchResult'
 import { playedSets, setsWon, type Place } from './result'
 
 /** A score on its way into the entry dialog. */
@@ -18,6 +18,12 @@ const five = (): Score[] => Array.from({ length: 5 }, (): Score => [0, 0])
 const lastSet = 4
 
 export const newScore = (): ScoreEntry => ({ sets: five(), tie_break: five(), activeSet: 0 })
+
+/** A stored score to correct. Ten points and more are no games: that is the match tie-break. */
+export function storedScore({ sets, tie_break }: Pick<MatchResult, 'sets' | 'tie_break'>): ScoreEntry {
+  const matchTieBreak = sets.findIndex(set => Math.max(...set) >= 10)
+  return { sets, tie_break: tie_break ?? five(), activeSet: 0, matchTieBreak: matchTieBreak < 0 ? undefined : matchTieBreak }
+}
 
 /** 0 to so many: what a tap may choose from. */
 export const upTo = (highest: number) => Array.from({ length: highest + 1 }, (_, i) => i)
