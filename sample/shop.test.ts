@@ -2,21 +2,102 @@
 import { beforeEach, expect, it } from 'vitest'
 import { as } from './caller'
 import { fillWorld } from './world'
-import { account } from './world/accounts'
+import { account, person, wallets } from './world/accounts'
+import { walletOf } from './wallets'
 
 beforeEach(fillWorld)
 
-it('shows members their own orders and jobs, staff those of the club', async () => {
+const desk = as(account.cashier)
+const admin = as(account.admin)
+
+async function serviceAndString() {
+  const [service] = (await desk('GET v2/product?filter[special]=stringing')).data.data
+  const [string] = (await desk('GET v2/product?filter[special]=&filter[category]=3')).data.data
+  return { service, string }
+}
+
+it('shows members their own orders and jobs, staff those of the club, and a stringer what he strings', async () => {
   const total = async (userId: number, path: string) => (await as(userId)(`GET v2/${path}`)).data.meta.total
   expect(await total(account.member, 'order?filter[club]=1')).toBe(3)
-  expect(await total(account.cashier, 'order?filter[club]=1')).toBe(4)
+  expect(await total(account.cashier, 'order?filter[club]=1')).toBe(50)
+  expect(await total(account.cashier, 'order?filter[special]=stringing')).toBe(28)
   expect(await total(account.member, 'work_order?filter[club]=1')).toBe(1)
+  expect(await total(account.cashier, 'work_order?filter[club]=1')).toBe(50)
 
   const pending = (await as(account.member)('GET v2/order?filter[club]=1&filter[buyer]=6&filter[work_order_status]=pending&include=items.product,work_orders.assignee&totals=1')).data
   expect(pending).toMatchObject({
     data: [{ total: 21, items: [{ product: { special: 'stringing' } }, { product: { special: '' } }], work_orders: [{ status: 'pending', assignee: { id: account.trainer } }] }],
     meta: { total: 1, order_totals: 21 },
   })
-  const [job] = (await as(account.trainer)('GET v2/work_order?filter[status]=pending&include=order')).data.data
-  expect(job).toMatchObject({ orderable_id: pending.data[0].id, orderable: { total: 21 } })
+  const { id } = pending.data[0]
+  expect((await as(account.trainer)(`GET v2/order/${id}`)).status).toBe(200)
+  expect((await as(account.organiser)(`GET v2/order/${id}`)).status).toBe(403)
+})
+
+it('takes an order at the stored prices, and none without a buyer or for what is gone', async () => {
+  const { service, string } = await serviceAndString()
+  const order = (json: object) => desk('POST v2/order', { json })
+  const items = [{ ...service, price: 0, quantity: 1 }, { ...string, quantity: 1 }]
+  expect((await order({ client: { id: account.member }, items, note: 'Do petka' })).data).toMatchObject({ total: 21, note: 'Do petka', is_paid: false })
+  expect((await order({ client: {}, items })).status).toBe(422)
+  expect((await order({ client: { id: account.member }, items: [] })).status).toBe(422)
+
+  await admin(`DELETE v2/product/${string.id}`)
+  expect((await order({ client: { id: account.member }, items })).status).toBe(422)
+  expect((await as(account.member)('POST v2/order', { json: { client: { id: account.member }, items: items.slice(0, 1) } })).status).toBe(403)
+})
+
+it('charges an order once, from the wallet of its buyer', async () => {
+  const [order] = (await desk(`GET v2/order?filter[buyer]=${account.member}`)).data.data
+  const pay = (method: string, who = desk) => who(`POST v2/order/${order.id}/payment`, { json: { method } })
+  const wallet = walletOf(account.member, 1)!
+  expect((await pay('akontacija', as(account.member))).status).toBe(403)
+
+  wallet.amount = 20
+  expect((await pay('akontacija')).status).toBe(422)
+  wallet.amount = 45
+  const before = wallets.rows.reduce((sum, { amount }) => sum + amount, 0)
+  expect((await pay('akontacija')).data).toMatchObject({ is_paid: true })
+  expect((await pay('akontacija')).status).toBe(409)
+  expect((await pay('gotovina')).status).toBe(409)
+  expect(wallet.amount).toBe(24)
+  expect(wallets.rows.reduce((sum, { amount }) => sum + amount, 0)).toBe(before - 21)
+})
+
+it('lets the stringer finish his job, but not hand it on, and tells the buyer', async () => {
+  const stringer = as(account.trainer)
+  const job = (await stringer('GET v2/work_order?filter[status]=pending&include=order,assignee')).data.data.find((row: { orderable?: { total: number } }) => row.orderable?.total === 21)
+  const path = `order/${job.orderable_id}/work_order/${job.id}`
+  expect((await as(account.organiser)(`PUT v2/${path}`, { json: { ...job, status: 'completed' } })).status).toBe(403)
+
+  const { data } = await stringer(`PUT v2/${path}`, { json: { ...job, status: 'completed', assignee: { id: account.organiser } } })
+  expect(data).toMatchObject({ status: 'completed', assignee_id: account.trainer, data: job.data })
+  expect(data.completed_at).not.toBeNull()
+  const [told] = (await as(account.member)('GET v2/notification')).data.data
+  expect(told.data.link).toBe(`/player/${account.member}/orders/${job.orderable_id}`)
+
+  expect((await desk(`PUT v2/work_order/${job.id}`, { json: { ...data, status: 'pending', assignee: {} } })).data).toMatchObject({ assignee_id: null, completed_at: null })
+})
+
+it('keeps a picture until it is taken away, and the strings their category', async () => {
+  const { string } = await serviceAndString()
+  const save = async (changes: object) => (await admin(`PUT v2/product/${string.id}`, { json: { ...string, ...changes } })).data
+  expect(await save({ name: 'Poliester 1.30', image: null })).toMatchObject({ name: 'Poliester 1.30', special: '', main_image: string.main_image })
+  expect(await save({ image: null, main_image: null })).toMatchObject({ main_image: null, image_id: null })
+
+  expect((await admin('DELETE v2/product_category/3')).status).toBe(409)
+  expect((await admin('DELETE v2/product_category/1')).status).toBe(204)
+  const { data } = (await admin('GET v2/product?filter[category]=1')).data
+  expect(data).toEqual([])
+})
+
+it('shows racquets to their player and the staff of his club only, and who strings most to staff', async () => {
+  const racquets = async (userId: number) => (await as(userId)(`GET v2/equipment?filter[player]=${account.member}`)).data.data.length
+  expect(await racquets(account.member)).toBe(2)
+  expect(await racquets(account.cashier)).toBe(2)
+  expect(await racquets(person.parent)).toBe(0)
+
+  const { data } = await desk('GET v2/stringing_stringer_stats?filter[special]=stringing')
+  expect(data.map(({ id }: { id: number }) => id)).toEqual([account.trainer, account.admin])
+  expect((await as(account.member)('GET v2/stringing_buyer_stats')).status).toBe(403)
 })

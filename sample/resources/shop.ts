@@ -1,33 +1,104 @@
-import { anyOf, resource, show, showAll, type Resource } from '../engine'
+import { isTrainer } from '../booking'
+import { dayOf, moment } from '../clock'
+import {
+  administrators, anyOf, calls, fail, idOf, numberOrNull, oneOf, picture, recordId, resource, show, showAll, staff, text,
+  type Body, type Call, type Field, type Resource,
+} from '../engine'
+import { notify } from '../notify'
 import { person } from '../people'
-import { inCents } from '../wallets'
+import { say } from '../texts'
+import { inCents, move, walletOf } from '../wallets'
 import { users } from '../world/accounts'
 import { media } from '../world/clubs'
-import { orders, products, workOrders, type OrderRow, type ProductRow, type WorkOrderRow } from '../world/shop'
+import {
+  categories, category, equipment, orders, products, workOrders,
+  type CategoryRow, type EquipmentRow, type OrderRow, type ProductRow, type WorkOrderRow,
+} from '../world/shop'
 import { walletsFor } from './users'
 
 const between = (value: string) => {
   const [first = '', last = ''] = value.split(',')
-  return ({ created_at }: { created_at: string }) => created_at >= first && (!last || created_at < last)
+  return ({ created_at }: { created_at: string }) => {
+    const day = dayOf(created_at)
+    return day >= first && (!last || day < last)
+  }
 }
 
-export const productResource = resource<ProductRow>({
+const isRecord = (value: unknown): value is Body => typeof value === 'object' && value !== null
+
+/** null are goods and "" is a string, so one must not pass for the other. */
+const kind: Field<ProductRow['special']> = (body, key) => ([null, '', 'service', 'stringing'] as const).find(known => known === body[key])
+
+/** `image` names a new picture; else the one there is stays as long as `main_image` comes back with it. */
+const pictureId: Field<number | null> = ({ image, main_image }, _key, stored) => {
+  if (idOf(image)) return idOf(image)
+  if (image === undefined && main_image === undefined) return
+  return isRecord(main_image) && main_image.link ? stored : null
+}
+
+const productResource = resource<ProductRow>({
   paths: ['product'],
   table: products,
   show: product => ({ ...product, main_image: media.get(product.image_id) ?? null }),
   rows(call) {
     const clubId = Number(call.filters.club) || call.clubId
     const goodsOnly = call.filters.special === ''
-    return products.where(({ club_id, special, status }) =>
-      club_id === clubId && (!goodsOnly || !special) && (status === 'active' || call.isAdministrator(clubId)))
+    return products.where(({ club_id, special }) => club_id === clubId && (!goodsOnly || !special))
   },
+  order: 'id',
+  readers: ({ status, club_id }, call) => status === 'active' || call.isAdministrator(club_id),
   filter: { special: anyOf(product => product.special), category: anyOf(product => product.category_id), status: anyOf(product => product.status) },
+
+  may: { create: administrators, update: administrators, delete: administrators },
+  fields: {
+    name: text,
+    description: text,
+    price: numberOrNull,
+    tax_percent: numberOrNull as Field<number>,
+    category_id: recordId('category'),
+    type: oneOf('simple', 'variable', 'bundle'),
+    special: kind,
+    status: oneOf('active', 'draft'),
+    image_id: pictureId,
+  },
+  required: ['name', 'price'],
+  fresh: call => ({
+    club_id: idOf(call.body.club_id) ?? call.clubId, name: '', description: '', price: null, tax_percent: 25, category_id: null,
+    type: 'simple', special: null, status: 'active', image_id: null,
+  }),
+  check: ({ price }) => (price !== null && price < 0 ? { price: ['A price is 0 or more'] } : {}),
+})
+
+resource<CategoryRow>({
+  paths: ['product_category'],
+  table: categories,
+  show: row => ({ ...row, image: row.image ?? '' }),
+  everyClub: true,
+  bare: true,
+  order: 'id',
+  may: { create: administrators, delete: administrators },
+  fields: { name: text, description: text, image: picture() },
+  required: ['name'],
+  fresh: () => ({ name: '', description: '', image: null }),
+  delete({ id }, remove) {
+    if (id === category.strings) fail(409, 'The stringing service needs this category')
+    remove()
+    for (const product of products.where(product => product.category_id === id)) product.category_id = null
+  },
 })
 
 const totalOf = (order: OrderRow) => inCents(order.items.reduce((sum, { price, quantity }) => sum + price * quantity, 0))
 const jobsOf = (order: OrderRow) => workOrders.where(job => job.order_id === order.id)
+const isStringing = (order: OrderRow) => order.items.some(item => products.get(item.product_id)?.special === 'stringing')
 
-export const orderResource = resource<OrderRow>({
+/** What a body orders; prices are those of the stored products. */
+const itemsOf = ({ body, clubId }: Call) => (Array.isArray(body.items) ? body.items : []).map((item, i) => {
+  const product = products.get(idOf(item))
+  if (product?.club_id !== clubId) return fail(422, 'This product is no longer sold', { items: ['This product is no longer sold'] })
+  return { id: i + 1, product_id: product.id, price: product.price ?? 0, quantity: Math.max(1, Math.round(numberOrNull(item as Body, 'quantity', 1) ?? 1)) }
+})
+
+const orderResource: Resource<OrderRow> = resource<OrderRow>({
   paths: ['order'],
   table: orders,
   show: order => ({ id: order.id, total: totalOf(order), created_at: order.created_at, note: order.note, is_paid: order.is_paid }),
@@ -43,15 +114,80 @@ export const orderResource = resource<OrderRow>({
     }),
     work_orders: (order, call) => showAll(workOrderResource, jobsOf(order), call),
   },
-  readers: (order, call) => call.isMe(order.buyer_id) || call.isStaff(order.club_id),
+  // Who strings the racquet has to know whose it is and what was ordered.
+  readers: (order, call) => call.isMe(order.buyer_id) || call.isStaff(order.club_id) || jobsOf(order).some(job => call.isMe(job.assignee_id)),
   filter: {
     buyer: anyOf(order => order.buyer_id),
     work_order_status: anyOf(order => jobsOf(order).map(job => job.status)),
-    special: anyOf(order => order.items.map(item => products.get(item.product_id)?.special)),
+    special: value => order => value === 'stringing' && isStringing(order),
     created_between: between,
   },
   meta: (rows, call) => (call.params.totals ? { order_totals: inCents(rows.reduce((sum, order) => sum + totalOf(order), 0)) } : {}),
+
+  may: { create: staff },
+  fields: { note: text },
+  fresh: call => ({
+    club_id: call.clubId, buyer_id: idOf(call.body.client) ?? 0, creator_id: call.me.id, note: '', is_paid: false, items: [], created_at: moment(),
+  }),
+  create(save, call) {
+    const items = itemsOf(call)
+    if (!users.get(idOf(call.body.client))) fail(422, 'Who buys?', { client: ['Who buys?'] })
+    if (!items.length) fail(422, 'Nothing is ordered', { items: ['Nothing is ordered'] })
+    const order = save({ items })
+    if (!call.isMe(order.buyer_id)) {
+      notify('Shop\\NewOrderCreated', [order.buyer_id], {
+        message: { hr: 'Tvoja je narudžba zaprimljena', en: 'Your order was taken' }, link: `/player/${order.buyer_id}/orders/${order.id}`, from: call.me.id,
+      })
+    }
+    return order
+  },
 })
+
+const refusals = {
+  paid: { hr: 'Narudžba je već plaćena', en: 'This order is paid already' },
+  noWallet: { hr: 'Kupac nema akontacijski račun u klubu', en: 'The buyer has no advance payment account in the club' },
+  tooLittle: { hr: 'Na akontacijskom računu nema dovoljno novca', en: 'There is not enough money on the account' },
+  method: { hr: 'Nepoznat način plaćanja', en: 'Unknown method of payment' },
+}
+
+calls({
+  'POST v2/order/:id/payment': call => {
+    const order = orders.need(call.id())
+    const refuse = (status: number, reason: keyof typeof refusals) => fail(status, say(refusals[reason], call.language))
+    if (!call.isStaff(order.club_id)) fail(403, 'Not allowed')
+    if (order.is_paid) refuse(409, 'paid')
+    const { method } = call.body
+    if (method !== 'akontacija' && method !== 'gotovina') refuse(422, 'method')
+    if (method === 'akontacija') {
+      const wallet = walletOf(order.buyer_id, order.club_id) ?? refuse(422, 'noWallet')
+      if (wallet.amount < totalOf(order)) refuse(422, 'tooLittle')
+      move(wallet, -totalOf(order), `Narudžba ${order.id}`, call.me.id)
+    }
+    order.is_paid = true
+    return show(orderResource, order, call)
+  },
+})
+
+/** An emptied assignee takes the job from whoever had it. */
+const assignee: Field<number | null> = (body, key) => ('assignee' in body ? idOf(body.assignee) : key in body ? idOf(body[key]) : undefined)
+
+const stringingData: Field<WorkOrderRow['data']> = (body, key) => {
+  const data = body[key]
+  if (!isRecord(data)) return key in body ? null : undefined
+  return { clients_string: Number(data.clients_string) === 1 ? 1 : 0, racquet: isRecord(data.racquet) ? data.racquet : null }
+}
+
+const directs = (job: WorkOrderRow, call: Call) => call.isStaff(job.club_id) || call.isMe(job.assigner_id)
+
+function tellDone(job: WorkOrderRow, call: Call) {
+  const others = [job.assigner_id].filter(id => id !== null && !call.isMe(id)) as number[]
+  notify('Shop\\NewWorkOrderCompleted', others, { message: { hr: 'Radni nalog je završen', en: 'A work order is done' }, link: `/admin/workorders/${job.id}`, from: call.me.id })
+  const order = orders.get(job.order_id)
+  if (!order) return
+  notify('Shop\\NewOrderCompleted', [order.buyer_id], {
+    message: { hr: 'Tvoja je narudžba gotova', en: 'Your order is ready' }, link: `/player/${order.buyer_id}/orders/${order.id}`, from: call.me.id,
+  })
+}
 
 const workOrderResource: Resource<WorkOrderRow> = resource<WorkOrderRow>({
   paths: ['work_order', 'order/:order_id/work_order'],
@@ -70,6 +206,84 @@ const workOrderResource: Resource<WorkOrderRow> = resource<WorkOrderRow>({
     assignee: job => person(job.assignee_id),
     assigner: job => person(job.assigner_id),
   },
-  readers: (job, call) => call.isMe(job.assignee_id) || call.isMe(job.assigner_id) || call.isStaff(job.club_id),
+  readers: (job, call) => call.isMe(job.assignee_id) || directs(job, call),
   filter: { assignee: anyOf(job => job.assignee_id), status: anyOf(job => job.status), created_between: between },
+
+  may: {
+    create: (job, call) => call.isStaff(job.club_id) || (job.order_id === null && isTrainer(call)),
+    update: (job, call) => call.isMe(job.assignee_id) || directs(job, call),
+  },
+  fields: { status: oneOf('pending', 'completed', 'cancelled'), note: text, data: stringingData, assignee_id: assignee },
+  fresh: call => ({
+    club_id: orders.get(call.id('order_id'))?.club_id ?? call.clubId, order_id: null, status: 'pending', note: '', data: null,
+    assignee_id: null, assigner_id: call.me.id, created_at: moment(), completed_at: null,
+  }),
+  create(save, call) {
+    if (!call.path.order_id && !users.get(idOf(call.body.assignee))) fail(422, 'Who does it?', { assignee: ['Who does it?'] })
+    const job = save()
+    if (job.status === 'completed') job.completed_at = moment()
+    if (job.assignee_id !== null && !call.isMe(job.assignee_id)) {
+      notify('Shop\\NewWorkOrderCreated', [job.assignee_id], {
+        message: job.note || { hr: 'Novi radni nalog', en: 'New work order' }, link: `/admin/workorders/${job.id}`, from: call.me.id,
+      })
+    }
+    return job
+  },
+  update(job, save, call) {
+    const { status, assignee_id, note, data } = job
+    // Who does a job says how far it is, and no more.
+    save(directs(job, call) ? {} : { assignee_id, note, data })
+    if (job.status === status) return
+    job.completed_at = job.status === 'completed' ? moment() : null
+    if (job.status === 'completed') tellDone(job, call)
+  },
+})
+
+const keepsRacquet = ({ player_id }: EquipmentRow, call: Call) =>
+  call.isMe(player_id) || (call.isStaff() && users.get(player_id)?.standing[call.clubId] !== undefined)
+
+resource<EquipmentRow>({
+  paths: ['equipment'],
+  table: equipment,
+  show: ({ id, name, description, image, data }) => ({ id, name, description, image: image ?? '', data }),
+  everyClub: true,
+  whole: true,
+  order: 'id',
+  readers: keepsRacquet,
+  filter: { player: anyOf(racquet => racquet.player_id) },
+  may: { create: keepsRacquet, delete: keepsRacquet },
+  fields: {
+    name: text,
+    description: text,
+    image: picture(),
+    data: (body, key) => {
+      const data = body[key]
+      return isRecord(data) ? { string: String(data.string ?? ''), tension: String(data.tension ?? '') } : {}
+    },
+  },
+  required: ['name'],
+  fresh: call => ({ player_id: idOf(call.body.player) ?? call.me.id, name: '', description: '', image: null, data: {} }),
+})
+
+/** People by how often they come up in the club's stringing orders of a time, the busiest first. */
+function busiest(call: Call, peopleOf: (order: OrderRow) => (number | null)[], figures: (count: number, total: number) => object) {
+  if (!call.isStaff()) fail(403, 'Not allowed')
+  const chosen = orders.where(order => order.club_id === call.clubId && isStringing(order)).filter(between(call.filters.created_between ?? ''))
+  const counted = new Map<number, { count: number; total: number }>()
+  for (const order of chosen) {
+    for (const id of peopleOf(order)) {
+      if (id === null) continue
+      const { count, total } = counted.get(id) ?? { count: 0, total: 0 }
+      counted.set(id, { count: count + 1, total: inCents(total + totalOf(order)) })
+    }
+  }
+  const start = ((call.page ?? 1) - 1) * 20
+  return [...counted].sort(([, a], [, b]) => b.count - a.count || b.total - a.total).slice(start, start + 20)
+    .map(([id, { count, total }]) => ({ ...person(id), ...figures(count, total) }))
+}
+
+calls({
+  'GET v2/stringing_buyer_stats': call => busiest(call, order => [order.buyer_id], (orders_count, orders_total) => ({ orders_count, orders_total })),
+  'GET v2/stringing_stringer_stats': call =>
+    busiest(call, order => jobsOf(order).map(job => job.assignee_id), work_orders_count => ({ work_orders_count })),
 })

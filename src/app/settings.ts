@@ -31,6 +31,8 @@ export const settings = {
   operatorClubId: Number(env.VITE_OPERATOR_CLUB_ID || 4),
   /** The league whose sets take up to nine games. */
   nineGamesLeagueId: Number(env.VITE_NINE_GAMES_LEAGUE_ID || 644),
+  /** The shop's category that holds the strings for racquets. */
+  stringsCategoryId: Number(env.VITE_STRINGS_CATEGORY_ID || 3),
   operatorIds: list(env.VITE_OPERATOR_IDS || '1,2'),
   supportUserId: Number(env.VITE_SUPPORT_USER_ID || 2),
   supportPhone: env.VITE_SUPPORT_PHONE || '+385 1 555 0100',

@@ -5,16 +5,18 @@ import { useSave } from './useSave'
 interface Words {
   /** The question, as a message key; what is deleted stands below it by its title. */
   question: string
+  /** What else it does, as a message key, in place of the title. */
+  consequence?: string
   success: string
   failure: string
 }
 
 /** Deletes a record after a question and says how it went; answers whether the record is gone. */
-export function useRemoval({ question, success, failure }: Words) {
+export function useRemoval({ question, consequence, success, failure }: Words) {
   const { busy, save } = useSave()
 
-  async function remove(record: { title: string; delete: () => Promise<void> }) {
-    if (!await confirmAction({ title: question, subtitle: record.title })) return false
+  async function remove(record: { title?: string; delete: () => Promise<void> }) {
+    if (!await confirmAction({ title: question, subtitle: consequence ?? record.title })) return false
     const isGone = await save(() => record.delete(), failure)
     if (isGone) toast.success(success)
     return isGone
