@@ -163,3 +163,119 @@ test('a player who did not pay is blocked with a message, and let in again', asy
   await expect(member.getByRole('link', { name: 'Rezervacija terena' }).last()).toBeVisible()
   await member.close()
 })
+
+/** What somebody else does with the booking meanwhile. */
+async function meanwhile(page: Page, method: 'GET' | 'PUT' | 'POST', path: string, data?: object) {
+  const { access_token } = await (await page.request.post('/oauth/token', { data: { username: 'admin@example.com', password: 'password123' } })).json()
+  const answer = await page.request.fetch(`/v2/reservation/${path}`, { method, headers: { Authorization: `Bearer ${access_token}`, 'X-Club': '1' }, data })
+  expect(answer.ok()).toBe(true)
+  return answer.json()
+}
+
+test('a booking that changed since it was shown asks for its new amount before it is charged', async ({ page }) => {
+  await signIn(page, 'cashier@example.com')
+  await page.goto(courtDay(1, -1))
+  const slot = booking(page, 'Luka Žagar')
+  const { id, players, prices } = await meanwhile(page, 'GET', (await slot.getAttribute('data-booking'))!)
+  await slot.getByRole('button', { name: 'Naplati' }).click()
+  await press(page, 'Razdijeli račun')
+  const whole = page.locator('.total')
+  await expect(whole).toHaveText(new RegExp(`^${prices[0] + prices[1]},`))
+
+  await meanwhile(page, 'POST', `${id}/payment`, { player: { id: players[0].players[0].id }, cash: true, for_all: false, note: '' })
+  const sent: string[] = []
+  page.on('request', request => request.method() === 'POST' && request.url().endsWith('/payment') && sent.push(request.url()))
+  await charge(page)
+  await expect(page.getByText('Rezervacija se u međuvremenu promijenila')).toBeVisible()
+  await expect(whole).toHaveText(new RegExp(`^${prices[1]},`))
+  expect(sent).toHaveLength(0)
+  await charge(page)
+  await expect(slot.getByRole('button', { name: 'Plaćeno' })).toBeVisible()
+  expect(sent).toHaveLength(1)
+})
+
+test('a payment whose player has left the booking is shown and can be reversed', async ({ page }) => {
+  await signIn(page, 'cashier@example.com')
+  await page.goto(courtDay(1, -1))
+  const slot = booking(page, 'Luka Žagar')
+  const stray = { id: 900, user_id: 40, amount: 7.5, receiver_id: 4, data: { cash: true, note: '', payment_fiskal: null } }
+  let reversed = false
+  await page.route(/\/v2\/reservation\/\d+\?/, async route => {
+    const answer = await route.fetch()
+    await route.fulfill({ json: { ...await answer.json(), payments: reversed ? [] : [stray] } })
+  })
+  await page.route('**/payment/900', route => {
+    reversed = true
+    return route.fulfill({ status: 204 })
+  })
+  await slot.getByRole('button', { name: 'Naplati' }).click()
+  await expect(page.getByRole('heading', { name: 'Djelomično plaćeno' })).toBeVisible()
+  const left = page.locator('.line', { hasText: 'Gotovina: 7,50 €' })
+  await left.getByRole('button', { name: 'Storniraj' }).click()
+  await expect(page.getByText('Uspješno ste stornirali uplatu')).toBeVisible()
+  expect(reversed).toBe(true)
+})
+
+test('who has paid is not blocked for not paying', async ({ page }) => {
+  await signIn(page, 'cashier@example.com')
+  await page.goto(courtDay(1, -3))
+  const slot = booking(page, 'Marko Lisičar')
+  const blocking = slot.getByRole('button', { name: 'Blokiraj' })
+  await slot.getByRole('button', { name: 'Naplati' }).click()
+  const players = page.locator('.line')
+  await players.first().getByRole('button', { name: 'Odaberi' }).click()
+  await charge(page)
+  await blocking.click()
+  await expect(players.first()).toContainText('Plaćeno')
+  await expect(players.getByRole('button', { name: 'Odaberi' })).toHaveCount(await players.count() - 1)
+})
+
+test('a pane whose code does not come leaves the day as it is, and opens at the next try', async ({ page }) => {
+  await signIn(page, 'cashier@example.com')
+  await page.goto(courtDay(1, -1))
+  const opener = booking(page, 'Luka Žagar').getByRole('button', { name: 'Naplati' })
+  await expect(opener).toBeVisible()
+  await page.route('**/*CourtPaymentTerm*', route => route.abort())
+  await opener.click()
+  await expect(page.getByText('Došlo je do greške, pokušajte ponovno')).toBeVisible()
+  await expect(opener).toBeVisible()
+  await page.unroute('**/*CourtPaymentTerm*')
+  await opener.click()
+  await expect(page.getByRole('heading', { name: 'Naplata termina' })).toBeVisible()
+})
+
+test('the second half of a double tap that closes the pane goes to no booking below', async ({ page }) => {
+  await signIn(page, 'cashier@example.com')
+  await page.goto(courtDay(1, -1))
+  const slot = booking(page, 'Luka Žagar')
+  await slot.getByRole('button', { name: 'Naplati' }).click()
+  const close = (await page.getByRole('button', { name: 'Otkaži' }).boundingBox())!
+  const [x, y] = [close.x + close.width / 2, close.y + close.height / 2]
+  await page.evaluate(() => {
+    document.body.dataset.taps = ''
+    document.addEventListener('click', ({ target }) => (document.body.dataset.taps += (target as Element).closest('.pane') ? 'pane ' : 'day '))
+  })
+  const taps = () => page.evaluate(() => document.body.dataset.taps)
+  const settled = () => page.waitForTimeout(500)
+  await settled()
+  await page.mouse.dblclick(x, y, { delay: 40 })
+  await expect(slot).toBeVisible()
+  expect(await taps()).toBe('pane ')
+  await settled()
+  await page.mouse.click(5, y)
+  expect(await taps()).toBe('pane day ')
+})
+
+test('taking a player off leaves those who joined meanwhile', async ({ page }) => {
+  await signIn(page, 'cashier@example.com')
+  await page.goto(courtDay(1, 1))
+  const slot = booking(page, 'Dražen Turković')
+  const people = slot.locator('.slot-person strong')
+  await expect(people).toHaveCount(2)
+  const { id, players } = await meanwhile(page, 'GET', (await slot.getAttribute('data-booking'))!)
+  const stored = await meanwhile(page, 'PUT', id, { players: [...players, { id: 40 }] })
+  await slot.getByRole('button', { name: 'Ukloni Dražen Turković' }).click()
+  await expect(page.getByText('Uspješno ste uklonili igrača')).toBeVisible()
+  const left = [players.find(({ display_name }: { display_name: string }) => !display_name.startsWith('Dražen')), stored.players.at(-1)]
+  await expect(page.locator(`[data-booking="${id}"] .slot-person strong`)).toHaveText(left.map(({ display_name }) => display_name))
+})

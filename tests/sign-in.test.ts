@@ -112,6 +112,20 @@ test('a token that ran out leads to the sign-in and back to the page', async ({ 
   await expect(page.getByRole('main')).toContainText('Marko')
 })
 
+test('the start does not wait for a slow answer, which signs in when it comes', async ({ page }) => {
+  let answer = () => {}
+  const asked = new Promise<void>(resolve => (answer = resolve))
+  await page.route('**/v2/me', async route => {
+    await asked
+    await route.continue()
+  })
+  await signIn(page, 'member@example.com')
+  await page.goto('/messages')
+  await expect(page).toHaveURL(/\/login$/, { timeout: 10_000 })
+  answer()
+  await expect(page).toHaveURL(/\/messages$/)
+})
+
 test('a browser that keeps no site data stays signed in for the visit', async ({ page }) => {
   await page.addInitScript(() => {
     const refuse = () => { throw new DOMException('denied', 'SecurityError') }

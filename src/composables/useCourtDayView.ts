@@ -1,6 +1,6 @@
 import { computed, defineAsyncComponent, inject, nextTick, provide, ref, shallowRef, type Component, type ComputedRef, type InjectionKey, type Ref } from 'vue'
 import { confirmCancelling } from './confirmCancelling'
-import { sayWhy } from './sayWhy'
+import { sayMissingCode, sayWhy } from './sayWhy'
 import { toast } from './toast'
 import type { CourtDays } from './useCourtDays'
 import { openDialog, useWayBack } from './useDialog'
@@ -93,7 +93,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     clearTimeout(isSlow)
     loadingIndicator.finish()
     if (!isShown() || pane.value) return
-    if (!code) return toast.danger('Došlo je do greške, pokušajte ponovno')
+    if (!code) return sayMissingCode()
     place = window.scrollY
     screenChanged()
     pane.value = { view: code.default, term }

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { firstPage } from '@/app/firstPage'
 import { failureStatus, http, sentToken } from '@/app/http'
 import { isPhone } from '@/app/phone'
 import { toast, toasts } from '@/composables/toast'
@@ -11,15 +12,18 @@ import type { Step } from '.'
 
 const isSignInPage = () => router.currentRoute.value.path.includes('/login')
 
+async function openIfSignedIn() {
+  if (useAuthStore().loggedIn && isSignInPage()) await openAfterSignIn()
+}
+
 /** Another window signed out, or in as somebody else: this one does the same at once. */
 async function followOtherWindows() {
   const auth = useAuthStore()
   if (!auth.isOutdated()) return
   const former = auth.user
   await auth.follow().catch(() => undefined)
-  if (isSignInPage()) {
-    if (auth.loggedIn) await openAfterSignIn()
-  } else if (!auth.loggedIn && asksForSignIn(router.currentRoute.value)) await askToSignIn()
+  if (isSignInPage()) await openIfSignedIn()
+  else if (!auth.loggedIn && asksForSignIn(router.currentRoute.value)) await askToSignIn()
   // Nothing that the former user saw stays on the screen.
   else if (former) location.reload()
 }
@@ -37,11 +41,21 @@ async function tokenRefused() {
   toast.info('vaaPrijavaJeIsteklaPrijaviteSePonovno', null, 8000)
 }
 
+/** For so many milliseconds the start waits for the user's record; one that comes later signs him in from the sign-in page. */
+const patience = 5000
+
+async function restore() {
+  const auth = useAuthStore()
+  const restored = auth.restore().catch(() => undefined)
+  const isLate = await Promise.race([restored, new Promise<true>(late => setTimeout(late, patience, true))])
+  if (isLate) restored.then(firstPage).then(openIfSignedIn)
+}
+
 /** Restores the last sign-in; without a back end the visitor simply counts as signed out. */
 export const signIn: Step = async () => {
   const auth = useAuthStore()
   const club = useClubStore()
-  await auth.restore().catch(() => undefined)
+  await restore()
 
   http.interceptors.response.use(undefined, error => {
     if (failureStatus(error) === 401 && auth.token() && sentToken(error) === auth.token()) tokenRefused()
