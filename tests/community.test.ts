@@ -82,3 +82,12 @@ test('a member offers a racquet, another asks, and both see the answer at once',
   await expect(page).toHaveURL(/\/classified$/)
   await expect(page.getByRole('article').filter({ hasText: 'Reket za početnike' })).toHaveCount(0)
 })
+
+test('a link in a piece of news opens beside the application', async ({ page, context }) => {
+  await context.route('https://www.example.com/**', route => route.fulfill({ body: 'Raspored' }))
+  await signIn(page, 'member@example.com')
+  await page.goto('/news/3')
+  const [outside] = await Promise.all([page.waitForEvent('popup'), page.getByRole('link', { name: 'Cijeli raspored' }).click()])
+  await expect(outside).toHaveURL('https://www.example.com/skola')
+  await expect(page).toHaveURL(/\/news\/3$/)
+})
