@@ -13,8 +13,10 @@ export interface Competition {
   manages: (game: GameRow, call: Call) => boolean
   /** How bookings name it. */
   object: (game: GameRow) => object
-  /** Refuses a change that comes too late. */
-  check?: (game: GameRow) => void
+  /** Refuses a change that comes too late, or new sides that can't be. */
+  check?: (game: GameRow, sides?: number[]) => void
+  /** What it says of a side, such as its seed. */
+  about?: (game: GameRow, side: number) => object
   /** After a result, its confirmation or end, a surrender code or other sides were saved. */
   changed?: (game: GameRow, call?: Call) => void
 }

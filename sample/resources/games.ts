@@ -1,5 +1,5 @@
 import { dayOf } from '../clock'
-import { calls, extend, fail, idsOf, refuse, resource, show, type Call, type Field, type Resource } from '../engine'
+import { calls, extend, fail, idsOf, refuse, resource, show, type Call, type Field, type Findings, type Resource } from '../engine'
 import { competitionFor, managesMatch, plays } from '../matches'
 import { winnerOf } from '../score'
 import { teams } from '../world/accounts'
@@ -10,7 +10,7 @@ import { resultOf } from '../world/results'
 import { resultResource } from './results'
 import { teamResource } from './teams'
 
-const showSides = (game: GameRow, call: Call) => game.sides.map(id => show(teamResource, teams.need(id), call.within('players')))
+const showSides = (game: GameRow, call: Call) => game.sides.map(id => ({ ...show(teamResource, teams.need(id), call.within('players')), ...competitionFor(game).about?.(game, id) }))
 
 export const mayBookFor = (game: GameRow, call: Call) => plays(game, call) || managesMatch(game, call)
 
@@ -60,6 +60,10 @@ export const gameResource: Resource<GameRow> = resource<GameRow>({
   },
   may: { update: (game, call) => managesMatch(game, call) || (game.group_id !== null && plays(game, call)) },
   fields: { is_surrendered: surrenderCode },
+  check({ is_surrendered, sides }): Findings {
+    const winner = winnerByCode[String(is_surrendered)]
+    return winner === undefined || sides[winner] ? {} : { is_surrendered: ['Nobody is there to win'] }
+  },
   update(game, save, call) {
     competitionFor(game).check?.(game)
     save()
@@ -81,8 +85,8 @@ function changeSides(call: Call, sidesOf: (game: GameRow) => number[]) {
   if (!managesMatch(game, call)) fail(403, 'Not allowed')
   const sides = sidesOf(game)
   if (sides.length > 2 || sides.some(id => !teams.get(id))) refuse({ players: ['A match has two sides'] })
-  competitionFor(game).check?.(game)
-  game.sides = sides
+  competitionFor(game).check?.(game, sides)
+  Object.assign(game, { sides, is_surrendered: null })
   competitionFor(game).changed?.(game, call)
   return show(gameResource, game, call)
 }

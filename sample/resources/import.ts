@@ -1,8 +1,10 @@
 import { readSheet } from 'read-excel-file/node'
 import { dayOf } from '../clock'
-import { calls, create, fail, refuse, Upload, type Body, type Call } from '../engine'
+import { calls, create, fail, idOf, refuse, Upload, type Body, type Call } from '../engine'
 import { setStanding } from '../members'
+import { enter } from '../tournaments'
 import { plainUser, users, type UserRow } from '../world/accounts'
+import { tournaments } from '../world/tournaments'
 import { userResource } from './users'
 
 /** What the sheet's first row names, in any order. */
@@ -44,10 +46,13 @@ calls({
     if (!lines.length) fail(422, 'The sheet is empty')
     const known = ({ email }: Line) => users.first(user => !user.deleted_at && user.email.toLowerCase() === email.toLowerCase())
     lines.forEach((line, i) => known(line) ?? check(line, i, lines, call))
+    const tournament = tournaments.get(idOf(call.body.tournament))
+    if (tournament?.is_doubles) fail(422, 'This tournament is played in pairs')
     for (const line of lines) {
       const user = known(line)
       if (!user) create(userResource, call.sending(accountOf(line)))
       else if (!user.standing[call.clubId]) setStanding(user, call.clubId, 'member')
     }
+    if (tournament) enter(tournament, lines.map(line => known(line)!.id))
   },
 })

@@ -75,8 +75,15 @@ function enter(save: (changes?: Partial<ResultRow>) => ResultRow, call: Call) {
   return result
 }
 
+/** Another winner may come too late for the competition. */
+function checkMatch({ game_id }: ResultRow) {
+  const game = games.get(game_id)
+  if (game) competitionFor(game).check?.(game)
+}
+
 /** Its match is open again; a free match of an Elo league goes with it. */
 function discard(result: ResultRow, call: Call) {
+  checkMatch(result)
   takeBack(result)
   results.remove(result.id)
   follow(result, call)
@@ -162,6 +169,7 @@ export const resultResource: Resource<ResultRow> = resource<ResultRow>({
   create: enter,
   update(result, save, call) {
     const before = { ...result }
+    if (winnerOf({ sets: scores(call.body, 'sets', result.sets) ?? result.sets }) !== winnerOf(result)) checkMatch(result)
     save()
     if (before.verified_at) {
       takeBack(before)

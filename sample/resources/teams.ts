@@ -5,6 +5,7 @@ import { ageOf, membershipOf, phoneFor, playersOf, rangeOf, rankOf, teamName } f
 import { displayName, teams, type TeamRow, type UserRow } from '../world/accounts'
 import { clubs } from '../world/clubs'
 import { leagues } from '../world/leagues'
+import { tournaments } from '../world/tournaments'
 import { moment } from '../clock'
 
 const defaultPicture = '/images/user.svg'
@@ -35,7 +36,8 @@ function check(team: TeamRow): Findings {
   return known ? { players: ['This pair exists already'] } : {}
 }
 
-const isCompeting = ({ id }: TeamRow) => leagues.first(league => league.status !== '5' && league.competitors.includes(id)) !== undefined
+const isCompeting = ({ id }: TeamRow) =>
+  [...leagues.rows, ...tournaments.rows].some(({ status, competitors }) => status !== '5' && competitors.includes(id))
 
 export const teamResource = resource<TeamRow>({
   paths: ['team'],

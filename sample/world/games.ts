@@ -10,6 +10,8 @@ export interface GameRow extends Row {
   /** Teams, the first or upper one first; at most two. */
   sides: number[]
   is_surrendered: SurrenderCode
+  /** Whom a tournament has taken on to the next round. */
+  went_on?: number | null
   created_at: string
 }
 

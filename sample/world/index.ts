@@ -13,6 +13,7 @@ import { fillResults } from './results'
 import { fillSchool } from './school'
 import { fillShop } from './shop'
 import { fillThreads } from './threads'
+import { fillTournaments } from './tournaments'
 
 /** In this order: an area may build on those before it. */
 const areas = [
@@ -24,6 +25,7 @@ const areas = [
   fillMoney,
   fillThreads,
   fillLeagues,
+  fillTournaments,
   fillLive,
   fillResults,
   fillPlayStyles,

@@ -1,9 +1,12 @@
 import { hoursFromNow, moment } from '../clock'
 import { fiveSets, type Score } from '../score'
+import { roundsOf } from '../tournaments'
 import { account } from './accounts'
-import { games } from './games'
+import { bookings } from './bookings'
+import { games, type GameRow } from './games'
 import { leagueGroups, leagues } from './leagues'
 import { resultOf, results } from './results'
+import { tournaments } from './tournaments'
 
 /** An umpire's state in the middle of a match. */
 const scored = (umpire: number, sets: Score[], more: object = {}) => ({
@@ -31,8 +34,14 @@ export function fillLive() {
   const { admin, organiser, member } = account
   const league = leagues.first(({ club_id, status, classification, is_doubles }) => club_id === 1 && status === '4' && classification === 'pyramid' && !is_doubles)
   const groups = leagueGroups.where(({ league_id }) => league_id === league?.id).map(({ id }) => id)
+  const cup = tournaments.first(({ status, number_of_players }) => status === '4' && number_of_players === 16)
+  const rounds = cup ? roundsOf(cup).map(({ id }) => id) : []
+  const booked = new Set(bookings.where(({ game_id }) => game_id !== null).map(({ game_id }) => game_id))
+  const isOpen = (game: GameRow) => game.sides.length === 2 && !game.is_surrendered && !resultOf(game.id)
+  const inCup = games.where(game => rounds.includes(game.round_id!) && !booked.has(game.id) && isOpen(game))
+  const inLeague = games.where(game => groups.includes(game.group_id!) && isOpen(game)).reverse()
   const busy = new Set<number>([member])
-  const open = games.where(game => groups.includes(game.group_id!) && !game.is_surrendered && !resultOf(game.id)).reverse().filter(({ sides }) => {
+  const open = [...inLeague.slice(0, 1), ...inCup, ...inLeague.slice(1)].filter(({ sides }) => {
     const isFree = sides.every(id => !busy.has(id))
     if (isFree) for (const id of sides) busy.add(id)
     return isFree

@@ -1,0 +1,269 @@
+import { moment } from '../clock'
+import {
+  anyOf, bit, calls, contains, dateOrNull, everybody, fail, flag, holds, idOf, idsOf, nearest, numberOrNull, oneOf, picture, refuse, resource, show, showAll, text,
+  type Body, type Call, type Field, type Findings, type Resource,
+} from '../engine'
+import { competes } from '../matches'
+import { notify } from '../notify'
+import { person } from '../people'
+import { openThread } from '../threads'
+import {
+  advance, buildBracket, checkMatch, checkUndecided, clearBracket, draw, enter, followThread, isPlaced, roundsOf, settle, tournamentOf,
+} from '../tournaments'
+import { displayName, teams } from '../world/accounts'
+import { clubs } from '../world/clubs'
+import { gamesOfRound } from '../world/games'
+import { leagues } from '../world/leagues'
+import { resultOf } from '../world/results'
+import {
+  plainTournament, tournamentRounds, tournaments, tournamentScores, type TournamentRoundRow, type TournamentRow,
+} from '../world/tournaments'
+import { documentsOf, keepsDocuments } from './documents'
+import { gameResource } from './games'
+import { teamResource } from './teams'
+
+const manages = (tournament: TournamentRow, call: Call) => tournament.admins.some(id => call.isMe(id)) || call.isAdministrator(tournament.club_id)
+const needsManager = (tournament: TournamentRow, call: Call) => void (manages(tournament, call) || fail(403, 'Not allowed'))
+const isOwn = (competitor: number, call: Call) => teams.get(competitor)?.players.some(id => call.isMe(id)) ?? false
+const plays = ({ competitors }: TournamentRow, call: Call) => competitors.some(id => isOwn(id, call))
+
+competes('round', {
+  type: 'App\\Models\\TournamentRound',
+  isDoubles: game => tournamentOf(game).is_doubles,
+  manages: (game, call) => manages(tournamentOf(game), call),
+  object: game => ({ tournament_id: tournamentOf(game).id }),
+  about: (game, side) => ({ seed: tournamentOf(game).seeds[side] ?? null }),
+  check: checkMatch,
+  changed: advance,
+})
+
+keepsDocuments('tournament_id', (id, call) => manages(tournaments.need(id), call))
+
+const roundResource: Resource<TournamentRoundRow> = resource<TournamentRoundRow>({
+  paths: ['tournament_round'],
+  table: tournamentRounds,
+  everyClub: true,
+  readers: everybody,
+  include: { games: (round, call) => showAll(gameResource, gamesOfRound(round.id), call) },
+})
+
+const scoreOf = ({ id }: TournamentRow, competitor: number) => tournamentScores.first(({ tournament_id, team_id }) => tournament_id === id && team_id === competitor)
+
+function showCompetitor(tournament: TournamentRow, id: number, call: Call) {
+  const { final_status = null, final_score = null } = scoreOf(tournament, id) ?? {}
+  const seed = tournament.seeds[id] ?? null
+  return { ...show(teamResource, teams.need(id), call), seed, pivot: { final_status, final_score, seed } }
+}
+
+function winnerOf(tournament: TournamentRow, call: Call) {
+  const winner = tournamentScores.first(({ tournament_id, final_status }) => tournament_id === tournament.id && final_status === '*')
+  return winner ? show(teamResource, teams.need(winner.team_id), call.within('winner_user')) : null
+}
+
+const winner: Field<TournamentRow['winner']> = (body, key, stored) => {
+  const sent = body[key] as Body | null | undefined
+  if (!sent) return
+  return { description: text(sent, 'description', '') ?? stored?.description ?? '', image: picture()(sent, 'image', stored?.image ?? null) ?? null }
+}
+
+export const tournamentResource: Resource<TournamentRow> = resource<TournamentRow>({
+  paths: ['tournament'],
+  table: tournaments,
+  everyClub: true,
+  readers: everybody,
+  show({ competitors, seeds: _seeds, admins: _admins, thread_id: _thread, winner, ...tournament }, call) {
+    return {
+      ...tournament,
+      type: 'SingleElimination',
+      players_in_groups: 0,
+      players_count: competitors.length,
+      data: { cup_scoring: tournament.cup_scoring },
+      winner_user: winnerOf(tournaments.need(tournament.id), call),
+      ...(winner && { winner }),
+      link: `/cup/${tournament.id}`,
+    }
+  },
+  include: {
+    club({ club_id }) {
+      const { id, name, city, logo } = clubs.need(club_id)
+      return { id, name, city, logo }
+    },
+    players: (tournament, call) => tournament.competitors.map(id => showCompetitor(tournament, id, call)),
+    admins: ({ admins }) => admins.map(person),
+    rounds: (tournament, call) => showAll(roundResource, roundsOf(tournament), call),
+    documents: ({ id }) => documentsOf({ tournament_id: id }),
+    thread: ({ thread_id }) => (thread_id ? { id: thread_id } : null),
+    league({ league_id }) {
+      const league = leagues.get(league_id)
+      return league ? { id: league.id, name: league.name } : null
+    },
+  },
+  rows: call => (call.filters.club ? tournaments.where(row => row.show_in_club || manages(row, call) || plays(row, call)) : tournaments.rows),
+  filter: {
+    status: anyOf(({ status }) => status),
+    name: contains(({ name }) => name),
+    mine: value => ({ competitors }) => competitors.some(id => teams.get(id)?.players.includes(Number(value))),
+    admins: value => ({ admins }) => admins.includes(Number(value)),
+    show_on_velmora: holds(({ show_on_velmora, club_id }, call) => show_on_velmora && (Boolean(call.filters.club) || club_id !== call.clubId)),
+  },
+  sort: { distance: nearest(({ club_id }) => clubs.get(club_id)) },
+
+  may: {
+    create: ({ club_id }, call) => call.isAdministrator(club_id) || (call.isMember(club_id) && clubs.need(club_id).show_competitions),
+    update: (tournament, call) => manages(tournament, call) || Object.keys(call.body).every(key => key === 'id'),
+    delete: manages,
+  },
+  fields: {
+    name: text,
+    status: oneOf('0', '1', '2', '3', '4', '5'),
+    access_level: oneOf('private', 'open'),
+    is_doubles: flag,
+    number_of_players: (body, key) => (key in body ? oneOf(0, 4, 8, 16, 32, 64, 128, 256)(body, key, 0) ?? 0 : undefined),
+    boarding_type: oneOf(null, 0, 1),
+    application_deadline: dateOrNull,
+    active_from: dateOrNull,
+    active_to: dateOrNull,
+    price: numberOrNull,
+    online_payment: bit,
+    playing_sets: numberOrNull,
+    game_in_set: numberOrNull,
+    last_set: text,
+    description: text,
+    cup_scoring: oneOf<number | null>(null, 125, 250, 500, 1000),
+    show_on_velmora: flag,
+    show_in_club: flag,
+    league_id: (body, key) => (key in body ? idOf(body[key]) : undefined),
+    winner,
+  },
+  required: ['name', 'playing_sets', 'game_in_set', 'last_set'],
+  fresh: call => ({ ...plainTournament(), club_id: call.clubId, name: '', playing_sets: null, game_in_set: null, last_set: '', admins: [call.me.id] }),
+  check: ({ active_from, active_to }): Findings => (active_from && active_to && active_to < active_from ? { active_to: ['It ends before it begins'] } : {}),
+  create(save, call) {
+    const isCopy = 'players_count' in call.body
+    const tournament = save(isCopy ? { number_of_players: 0, winner: null } : {})
+    tournament.thread_id = openThread(tournament.name, [], tournament.club_id).id
+    followThread(tournament)
+    return tournament
+  },
+  update(tournament, save, call) {
+    const before = tournament.status
+    const builds = flag(call.body, 'createGames', false) && String(call.body.status) !== '5'
+    if (builds) checkUndecided(tournament)
+    save()
+    if (builds) buildBracket(tournament)
+    if (tournament.status === '5') settle(tournament)
+    if (tournament.status === '4' && before === '1') tell('TournamentStart', tournament, tournament.competitors.flatMap(id => teams.get(id)?.players ?? []), call)
+  },
+  delete(tournament, remove) {
+    clearBracket(tournament)
+    remove()
+  },
+  actions: {
+    strength: drawn(tournament => {
+      const rating = (id: number) => teams.need(id).club_ratings[tournament.club_id] ?? teams.need(id).rating
+      return competitors => competitors.toSorted((a, b) => rating(b) - rating(a))
+    }),
+    random: drawn(() => shuffled),
+    seed: drawn(({ seeds }) => competitors => {
+      const seeded = competitors.filter(id => seeds[id]).sort((a, b) => seeds[a]! - seeds[b]!)
+      return [...seeded, ...shuffled(competitors.filter(id => !seeds[id]))]
+    }),
+  },
+})
+
+const shuffled = (competitors: number[]) => {
+  const lots = new Map(competitors.map(id => [id, Math.random()]))
+  return competitors.toSorted((a, b) => lots.get(a)! - lots.get(b)!)
+}
+
+function drawn(order: (tournament: TournamentRow) => (competitors: number[]) => number[]) {
+  return (tournament: TournamentRow, call: Call) => {
+    needsManager(tournament, call)
+    draw(tournament, order(tournament))
+  }
+}
+
+function tell(name: 'TournamentStart' | 'NewPlayerInTournament', { id, name: cup, status }: TournamentRow, userIds: number[], call: Call) {
+  const who = displayName(call.me)
+  notify(name, userIds.filter(user => !call.isMe(user)), {
+    message: name === 'TournamentStart'
+      ? { hr: `Počeo je turnir ${cup}`, en: `The tournament ${cup} has begun` }
+      : { hr: `${who}: prijava u turnir ${cup}`, en: `${who} has entered the tournament ${cup}` },
+    link: `/cup/${id}${status === '3' ? '/open-onboarding' : ''}`,
+    from: call.me.id,
+  })
+}
+
+/** The last day of entries counts whole, in UTC. */
+const isLate = ({ application_deadline }: TournamentRow) => application_deadline !== null && moment().slice(0, 10) > application_deadline
+
+/** Players enter by themselves until the deadline, and later as reserves. */
+function checkEntry(tournament: TournamentRow, ids: number[], call: Call) {
+  if (tournament.status === '5') fail(409, 'This tournament is over')
+  refuse(ids.some(id => teams.get(id)?.players.length !== (tournament.is_doubles ? 2 : 1))
+    ? { players: [tournament.is_doubles ? 'This tournament is played in pairs' : 'This tournament is played in singles'] }
+    : {})
+  if (ids.every(id => tournament.competitors.includes(id))) fail(409, 'Entered already')
+  if (manages(tournament, call)) return
+  if (tournament.access_level !== 'open' || !['3', '4'].includes(tournament.status) || !ids.every(id => isOwn(id, call))) fail(403, 'Not allowed')
+  if (tournament.status === '4') return
+  refuse(isLate(tournament) ? { players: ['The deadline is over'] } : {})
+  if (tournament.boarding_type && tournament.competitors.length >= tournament.number_of_players) fail(409, 'All places are taken')
+}
+
+function leave(tournament: TournamentRow, competitor: number, call: Call) {
+  const isManager = manages(tournament, call)
+  if (!isManager && (!isOwn(competitor, call) || isLate(tournament))) fail(403, 'Not allowed')
+  if (isPlaced(tournament, competitor)) fail(409, 'This competitor has a place in the draw')
+  tournament.competitors = tournament.competitors.filter(id => id !== competitor)
+  delete tournament.seeds[competitor]
+  followThread(tournament)
+}
+
+calls({
+  'GET v2/tournament/:tournament_id/user': call => {
+    const tournament = tournaments.need(call.id('tournament_id'))
+    const listed = tournament.competitors.filter(id => call.filters.seed !== 'true' || tournament.seeds[id])
+    return { data: listed.map(id => showCompetitor(tournament, id, call)), meta: { total: listed.length, last_page: 1 } }
+  },
+  'POST v2/tournament/:tournament_id/user': call => {
+    const tournament = tournaments.need(call.id('tournament_id'))
+    const players = (Array.isArray(call.body.players) ? call.body.players : []) as Body[]
+    const seeded = players.filter(player => 'seed' in player && tournament.competitors.includes(idOf(player) ?? 0))
+    const newcomers = idsOf(players.filter(player => !seeded.includes(player)))
+    if (call.body.admins || seeded.length) needsManager(tournament, call)
+    for (const { id, seed } of seeded) {
+      if (Number(seed)) tournament.seeds[Number(id)] = Number(seed)
+      else delete tournament.seeds[Number(id)]
+    }
+    tournament.admins = [...new Set([...tournament.admins, ...idsOf(call.body.admins)])]
+    if (newcomers.length) {
+      checkEntry(tournament, newcomers, call)
+      enter(tournament, newcomers)
+      if (!manages(tournament, call)) tell('NewPlayerInTournament', tournament, tournament.admins, call)
+    }
+    followThread(tournament)
+    return show(tournamentResource, tournament, call.including('players', 'admins'))
+  },
+  'DELETE v2/tournament/:tournament_id/user/:id': call => {
+    const tournament = tournaments.need(call.id('tournament_id'))
+    if (!call.body.admin) return leave(tournament, call.id(), call)
+    needsManager(tournament, call)
+    tournament.admins = tournament.admins.filter(id => id !== call.id())
+    followThread(tournament)
+  },
+  'GET v2/tournament/:tournament_id/import/:league_id': call => {
+    const tournament = tournaments.need(call.id('tournament_id'))
+    needsManager(tournament, call)
+    const league = leagues.need(call.id('league_id'))
+    if (league.status !== '5') fail(409, 'This league is not finished')
+    enter(tournament, league.competitors)
+  },
+  'GET v2/tournament/:tournament_id/game': call => {
+    const player = Number(call.filters.player)
+    const found = roundsOf(tournaments.need(call.id('tournament_id'))).flatMap(({ id }) => gamesOfRound(id)).filter(game =>
+      (!player || game.sides.some(id => teams.get(id)?.players.includes(player))) &&
+      (call.filters.not_played !== 'true' || (!resultOf(game.id) && !game.is_surrendered)))
+    return { data: showAll(gameResource, found, call), meta: { total: found.length, last_page: 1 } }
+  },
+})

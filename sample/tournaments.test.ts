@@ -1,0 +1,124 @@
+// @vitest-environment node
+import { beforeEach, describe, expect, it } from 'vitest'
+import { as } from './caller'
+import { day } from './clock'
+import './resources'
+import { fillWorld } from './world'
+import { account, pair, pairIds } from './world/accounts'
+import { gamesOfRound } from './world/games'
+import { tournaments, type TournamentRow } from './world/tournaments'
+import { roundsOf } from './tournaments'
+
+beforeEach(fillWorld)
+
+const member = as(account.member)
+const admin = as(account.admin)
+const organiser = as(account.organiser)
+const people = (...ids: number[]) => ids.map(id => ({ id }))
+const named = (name: string) => tournaments.first(tournament => tournament.name === name)!
+const round = (cup: TournamentRow, n: number) => gamesOfRound(roundsOf(cup)[n]!.id)
+const enterResult = (ask: typeof member, game: { id: number; sides: number[] }, sets = [[6, 2], [6, 4]]) =>
+  ask('POST v2/result', { json: { game_id: game.id, players: people(...game.sides), sets, tie_break: [], created_at: new Date().toISOString(), surface: {} } })
+
+const settings = {
+  name: 'Kup', access_level: 'open', status: '2', playing_sets: 2, game_in_set: 6, last_set: 'tie10', number_of_players: 4, cup_scoring: 250,
+  application_deadline: day(3), active_from: day(4), active_to: day(9),
+}
+
+describe('a tournament', () => {
+  it('goes from its registration over the draw to its points', async () => {
+    const { data } = await admin('POST v2/tournament', { json: settings })
+    const cup = tournaments.need(data.id)
+    const path = `v2/tournament/${cup.id}`
+    expect((await as(24)(`POST ${path}/user`, { json: { players: people(24) } })).status).toBe(403)
+    await admin(`PUT ${path}`, { json: { id: cup.id, status: 3, boarding_type: 0 } })
+    for (const id of [24, 25, 28, 29, 31]) expect((await as(id)(`POST ${path}/user`, { json: { players: people(id) } })).status).toBe(200)
+    expect((await as(24)(`POST ${path}/user`, { json: { players: people(24) } })).status).toBe(409)
+    expect((await member(`POST ${path}/user`, { json: { players: people(pair.member), type: 'team' } })).status).toBe(422)
+    expect((await member(`GET ${path}/random`)).status).toBe(403)
+
+    await admin(`POST ${path}/user`, { json: { players: [{ id: 29, seed: 1 }] } })
+    await admin(`POST ${path}/user`, { json: { players: [{ id: 28, seed: 2 }] } })
+    await admin(`PUT ${path}`, { json: { id: cup.id, status: 1 } })
+    expect((await admin(`GET ${path}/seed`)).status).toBe(200)
+    const [first, second] = round(cup, 0)
+    // The seeds stand apart, and the fifth waits for a place.
+    expect([first!.sides[0], second!.sides.at(-1)]).toEqual([29, 28])
+    expect(cup.competitors.at(-1)).toBe(31)
+    expect([...first!.sides, ...second!.sides]).not.toContain(31)
+    expect((await admin(`DELETE ${path}/user/29`, { json: { id: 29, player: true } })).status).toBe(409)
+
+    await admin(`PUT ${path}`, { json: { id: cup.id, status: '4' } })
+    expect((await enterResult(member, first!)).status).toBe(403)
+    expect((await enterResult(as(second!.sides[0]), second!, [[2, 6], [3, 6]])).status).toBe(200)
+    const result = await enterResult(as(29), first!)
+    const [final] = round(cup, 1)
+    expect(final!.sides).toEqual([29, 28])
+    expect((await admin(`GET ${path}/random`)).status).toBe(409)
+    expect((await admin(`PUT ${path}`, { json: { id: cup.id, createGames: true } })).status).toBe(409)
+
+    // Another winner takes the place of the first, until he has played on.
+    await admin(`PUT v2/result/${result.data.id}`, { json: { id: result.data.id, sets: [[1, 6], [2, 6]], tie_break: [] } })
+    expect(final!.sides).toEqual([first!.sides[1], 28])
+    await admin(`PUT v2/game/${final!.id}`, { json: { id: final!.id, is_surrendered: 1 } })
+    expect((await admin(`DELETE v2/result/${result.data.id}`)).status).toBe(409)
+
+    await admin(`PUT ${path}`, { json: { id: cup.id, status: '5', createGames: true } })
+    const { data: over } = await member(`GET ${path}?include=players`)
+    const marks = Object.fromEntries(over.players.map(({ id, pivot }: { id: number; pivot: object }) => [id, pivot]))
+    expect(over.winner_user.id).toBe(28)
+    expect(marks[28]).toMatchObject({ final_status: '*', final_score: 250 })
+    expect(marks[first!.sides[1]!]).toMatchObject({ final_status: '2/2', final_score: 150 })
+    expect(marks[29]).toMatchObject({ final_status: null, final_score: 90 })
+    expect(marks[31]).toMatchObject({ final_status: null, final_score: null })
+  })
+
+  it('gives free places to the best, and takes them on only when somebody says so', async () => {
+    const cup = named('Kup rekreativaca')
+    const path = `v2/tournament/${cup.id}`
+    expect((await admin(`GET ${path}/strength`)).status).toBe(422)
+    await admin(`PUT ${path}`, { json: { id: cup.id, number_of_players: 8, createGames: true } })
+    await admin(`GET ${path}/strength`)
+    expect(round(cup, 0).map(({ sides }) => sides.length)).toEqual([1, 2, 2, 1])
+    const [bye] = round(cup, 0)
+    expect(round(cup, 1)[0]!.sides).toEqual([])
+    const settle = (is_surrendered: number) => admin(`PUT v2/game/${bye!.id}`, { json: { id: bye!.id, is_surrendered } })
+    expect((await settle(1)).status).toBe(422)
+    await settle(2)
+    expect(round(cup, 1)[0]!.sides).toEqual(bye!.sides)
+    await settle(0)
+    expect(round(cup, 1)[0]!.sides).toEqual([])
+  })
+
+  it('takes the players of a finished league, and nobody twice into a round', async () => {
+    const cup = named('Jesenska liga — Turnir')
+    await organiser(`GET v2/tournament/${cup.id}/import/${cup.league_id}`)
+    expect(cup.competitors).toHaveLength(7)
+    await organiser(`PUT v2/tournament/${cup.id}`, { json: { id: cup.id, number_of_players: 8, createGames: true } })
+    const [first, second] = round(cup, 0)
+    const seat = (id: number, ...sides: number[]) => organiser(`POST v2/game/${id}/user`, { json: { players: people(...sides) } })
+    expect((await seat(first!.id, 24, 25)).status).toBe(200)
+    expect((await seat(second!.id, 24)).status).toBe(409)
+  })
+
+  it('closes its entries with the deadline, and takes pairs only where pairs play', async () => {
+    const enter = (name: string, id: number) => member(`POST v2/tournament/${named(name).id}/user`, { json: { players: people(id) } })
+    expect((await enter('Jutarnji turnir', account.member)).status).toBe(422)
+    expect((await enter('Kup osmorice', account.member)).status).toBe(409)
+    expect((await enter('Ljetni turnir parova', account.member)).status).toBe(422)
+    expect((await enter('Ljetni turnir parova', pairIds[5]!)).status).toBe(403)
+    expect((await enter('Ljetni turnir parova', pair.member)).status).toBe(200)
+  })
+})
+
+it('ranks by the points of a span, and keeps those of a deleted tournament', async () => {
+  const ranking = async (query: string) => (await member(`GET v2/tournament_ranking?include=tournament_scores,tournament_scores.tournament&filter[club]=1&${query}`)).data
+  const all = await ranking('filter[number_of_players]=1')
+  const totals = all.map((row: { tournament_total_score: number }) => row.tournament_total_score)
+  expect(totals).toEqual([...totals].sort((a, b) => b - a))
+  const [row] = await ranking('filter[team]=31')
+  expect(row.tournament_total_score).toBe(row.tournament_scores.reduce((sum: number, { final_score }: { final_score: number }) => sum + final_score, 0))
+  const gone = (await ranking('filter[number_of_players]=1')).flatMap((team: { tournament_scores: { tournament: unknown }[] }) => team.tournament_scores).filter(({ tournament }: { tournament: unknown }) => !tournament)
+  expect(gone).toHaveLength(4)
+  expect(await ranking(`filter[final_between]=${day(-3)},${day(1)}&filter[number_of_players]=1`)).toHaveLength(8)
+})

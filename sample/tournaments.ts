@@ -1,0 +1,141 @@
+import { fail } from './engine/failure'
+import { winnerOf } from './score'
+import { followMembers } from './threads'
+import { teams } from './world/accounts'
+import { games, gamesOfRound, type GameRow } from './world/games'
+import { resultOf } from './world/results'
+import { tournamentRounds, tournaments, tournamentScores, type TournamentRow } from './world/tournaments'
+
+export const roundsOf = ({ id }: TournamentRow) => tournamentRounds.where(round => round.tournament_id === id)
+const bracketOf = (tournament: TournamentRow) => roundsOf(tournament).map(({ id }) => gamesOfRound(id))
+export const tournamentOf = (game: GameRow) => tournaments.need(tournamentRounds.need(game.round_id!).tournament_id)
+
+/** Who goes on from a match: a result counts before what was given up. */
+function winnerIn(game: GameRow): number | undefined {
+  const result = resultOf(game.id)
+  if (result) return result.live === 1 ? undefined : result.sides[winnerOf(result) ?? 2]
+  if (game.is_surrendered === 1) return game.sides[1]
+  if (game.is_surrendered === 2) return game.sides[0]
+}
+
+const isDecided = (game: GameRow) => resultOf(game.id) !== undefined || game.is_surrendered === 1 || game.is_surrendered === 2
+
+/** The match that the winner goes to; a winner of an even one becomes its upper side. */
+function nextAfter(game: GameRow) {
+  const rounds = roundsOf(tournamentOf(game))
+  const place = gamesOfRound(game.round_id!).findIndex(({ id }) => id === game.id)
+  const next = rounds[rounds.findIndex(({ id }) => id === game.round_id) + 1]
+  return { next: next && gamesOfRound(next.id)[Math.floor(place / 2)], isUpper: place % 2 === 0 }
+}
+
+/** Nothing changes in a match whose winner has already played on, nor in a tournament that is over. */
+export function checkMatch(game: GameRow, sides?: number[]) {
+  if (tournamentOf(game).status === '5') fail(409, 'This tournament is over')
+  const { next } = nextAfter(game)
+  if (next && isDecided(next)) fail(409, 'The next match is decided')
+  if (!sides) return
+  if (resultOf(game.id)) fail(409, 'This match has its result')
+  const placed = gamesOfRound(game.round_id!).flatMap(other => (other.id === game.id ? [] : other.sides))
+  if (sides.some(id => placed.includes(id))) fail(409, 'This competitor stands in another match of the round')
+}
+
+/** Takes the winner to his next match, and out of it again when he is no longer the winner. */
+export function advance(game: GameRow) {
+  enter(tournamentOf(game), game.sides)
+  const winner = winnerIn(game) ?? null
+  const before = game.went_on ?? null
+  const { next, isUpper } = nextAfter(game)
+  if (!next || winner === before || isDecided(next)) return
+  const others = next.sides.filter(id => id !== before)
+  if (winner === null) next.sides = others
+  else next.sides = [...new Set(isUpper ? [winner, ...others.slice(-1)] : [...others.slice(0, 1), winner])]
+  game.went_on = winner
+}
+
+/** Adds competitors in order of entry; the conversation follows them. */
+export function enter(tournament: TournamentRow, ids: number[]) {
+  if (ids.every(id => tournament.competitors.includes(id))) return
+  tournament.competitors = [...new Set([...tournament.competitors, ...ids])]
+  followThread(tournament)
+}
+
+export function followThread({ thread_id, competitors, admins }: TournamentRow) {
+  followMembers(thread_id, [...competitors.flatMap(id => teams.get(id)?.players ?? []), ...admins])
+}
+
+export function checkUndecided(tournament: TournamentRow) {
+  if (bracketOf(tournament).flat().some(isDecided)) fail(409, 'The draw stands once a match is decided')
+}
+
+export function clearBracket(tournament: TournamentRow) {
+  for (const round of roundsOf(tournament)) {
+    for (const { id } of gamesOfRound(round.id)) games.remove(id)
+    tournamentRounds.remove(round.id)
+  }
+}
+
+/** Empty matches for all rounds, the final last. */
+export function buildBracket(tournament: TournamentRow) {
+  clearBracket(tournament)
+  for (let matches = tournament.number_of_players / 2; matches >= 1; matches /= 2) {
+    const round = tournamentRounds.add({ tournament_id: tournament.id })
+    for (let i = 0; i < matches; i++) games.add({ group_id: null, round_id: round.id, sides: [], is_surrendered: null, created_at: tournament.created_at })
+  }
+}
+
+/** Who stands where, by rank: the first two meet in the final at the earliest, the first four in the semi-finals. */
+function ranksByPlace(size: number) {
+  let ranks = [1]
+  while (ranks.length < size) {
+    const sum = 2 * ranks.length + 1
+    ranks = ranks.flatMap((rank, i) => (i % 2 ? [sum - rank, rank] : [rank, sum - rank]))
+  }
+  return ranks
+}
+
+/** Fills the first round with competitors in order of rank; the best of them get the free places beside them. */
+export function draw(tournament: TournamentRow, rank: (competitors: number[]) => number[]) {
+  checkUndecided(tournament)
+  const size = tournament.number_of_players
+  if (!size) fail(422, 'The tournament has no size yet')
+  if (2 ** roundsOf(tournament).length !== size) buildBracket(tournament)
+  const ranked = rank(tournament.competitors.slice(0, size))
+  const places = ranksByPlace(size).map(place => ranked[place - 1])
+  for (const [round, matches] of bracketOf(tournament).entries()) {
+    for (const [i, game] of matches.entries()) {
+      const sides = round ? [] : places.slice(2 * i, 2 * i + 2).filter(id => id !== undefined)
+      Object.assign(game, { sides, is_surrendered: null, went_on: null })
+    }
+  }
+}
+
+/** Points of the winner, the finalist, the semi-finalists and so on, by a tournament's strength. */
+const pointsByStrength: Record<number, number[]> = {
+  1000: [1000, 600, 360, 180, 90, 45, 25, 10],
+  500: [500, 300, 180, 90, 45, 20, 10, 5],
+  250: [250, 150, 90, 45, 20, 10, 5, 2],
+  125: [125, 75, 45, 25, 10, 5, 2, 1],
+}
+
+/** Says how far everybody has come, and what it brings him. */
+export function settle(tournament: TournamentRow) {
+  const bracket = bracketOf(tournament)
+  const final = bracket.at(-1)?.[0]
+  const winner = final && winnerIn(final)
+  for (const { id } of tournamentScores.where(score => score.tournament_id === tournament.id)) tournamentScores.remove(id)
+  for (const team_id of tournament.competitors) {
+    const reached = bracket.findLastIndex(matches => matches.some(({ sides }) => sides.includes(team_id))) + 1
+    const place = team_id === winner ? 0 : bracket.length - reached + 1
+    const points = reached && tournament.cup_scoring ? pointsByStrength[tournament.cup_scoring]![place] ?? 0 : null
+    tournamentScores.add({
+      tournament_id: tournament.id,
+      team_id,
+      club_id: tournament.club_id,
+      final_status: team_id === winner ? '*' : reached > 1 ? `${reached}/${bracket.length}` : null,
+      final_score: points,
+      ended: tournament.active_to ?? tournament.created_at.slice(0, 10),
+    })
+  }
+}
+
+export const isPlaced = (tournament: TournamentRow, competitor: number) => bracketOf(tournament).flat().some(({ sides }) => sides.includes(competitor))
