@@ -30,13 +30,13 @@ function nextAfter(game: GameRow) {
 
 /** Nothing changes in a match whose winner has already played on, nor in a tournament that is over. */
 export function checkMatch(game: GameRow, sides?: number[]) {
-  if (tournamentOf(game).status === '5') fail(409, 'This tournament is over')
+  if (tournamentOf(game).status === '5') fail(409, 'turnirJeZavren')
   const { next } = nextAfter(game)
-  if (next && isDecided(next)) fail(409, 'The next match is decided')
+  if (next && isDecided(next)) fail(409, 'sljedeiMeJeVeOdluen')
   if (!sides) return
   if (resultOf(game.id)) fail(409, 'This match has its result')
   const placed = gamesOfRound(game.round_id!).flatMap(other => (other.id === game.id ? [] : other.sides))
-  if (sides.some(id => placed.includes(id))) fail(409, 'This competitor stands in another match of the round')
+  if (sides.some(id => placed.includes(id))) fail(409, 'natjecateljVeIgraDrugiMeOvogKola')
 }
 
 /** Takes the winner to his next match, and out of it again when he is no longer the winner. */
@@ -64,7 +64,7 @@ export function followThread({ thread_id, competitors, admins }: TournamentRow) 
 }
 
 export function checkUndecided(tournament: TournamentRow) {
-  if (bracketOf(tournament).flat().some(isDecided)) fail(409, 'The draw stands once a match is decided')
+  if (bracketOf(tournament).flat().some(isDecided)) fail(409, 'drijebSeVieNeMoeMijenjatiNekiSuMeeviVeOdlueni')
 }
 
 export function clearBracket(tournament: TournamentRow) {

@@ -71,18 +71,20 @@ export const tournamentResource: Resource<TournamentRow> = resource<TournamentRo
   table: tournaments,
   everyClub: true,
   readers: everybody,
-  show({ competitors, seeds: _seeds, admins: _admins, thread_id: _thread, winner, ...tournament }, call) {
-    return {
-      ...tournament,
-      type: 'SingleElimination',
-      players_in_groups: 0,
-      players_count: competitors.length,
-      data: { cup_scoring: tournament.cup_scoring },
-      winner_user: winnerOf(tournaments.need(tournament.id), call),
-      ...(winner && { winner }),
-      link: `/cup/${tournament.id}`,
-    }
-  },
+  show: (tournament, call) => ({
+    ...tournament,
+    competitors: undefined,
+    seeds: undefined,
+    admins: undefined,
+    thread_id: undefined,
+    winner: tournament.winner ?? undefined,
+    type: 'SingleElimination',
+    players_in_groups: 0,
+    players_count: tournament.competitors.length,
+    data: { cup_scoring: tournament.cup_scoring },
+    winner_user: winnerOf(tournament, call),
+    link: `/cup/${tournament.id}`,
+  }),
   include: {
     club({ club_id }) {
       const { id, name, city, logo } = clubs.need(club_id)
@@ -199,7 +201,7 @@ const isLate = ({ application_deadline }: TournamentRow) => application_deadline
 
 /** Players enter by themselves until the deadline, and later as reserves. */
 function checkEntry(tournament: TournamentRow, ids: number[], call: Call) {
-  if (tournament.status === '5') fail(409, 'This tournament is over')
+  if (tournament.status === '5') fail(409, 'turnirJeZavren')
   refuse(ids.some(id => teams.get(id)?.players.length !== (tournament.is_doubles ? 2 : 1))
     ? { players: [tournament.is_doubles ? 'This tournament is played in pairs' : 'This tournament is played in singles'] }
     : {})
@@ -207,14 +209,14 @@ function checkEntry(tournament: TournamentRow, ids: number[], call: Call) {
   if (manages(tournament, call)) return
   if (tournament.access_level !== 'open' || !['3', '4'].includes(tournament.status) || !ids.every(id => isOwn(id, call))) fail(403, 'Not allowed')
   if (tournament.status === '4') return
-  refuse(isLate(tournament) ? { players: ['The deadline is over'] } : {})
-  if (tournament.boarding_type && tournament.competitors.length >= tournament.number_of_players) fail(409, 'All places are taken')
+  refuse(isLate(tournament) ? { players: ['istekoJeRokZaPrijave'] } : {})
+  if (tournament.boarding_type && tournament.competitors.length >= tournament.number_of_players) fail(409, 'prijaveSuZavrene')
 }
 
 function leave(tournament: TournamentRow, competitor: number, call: Call) {
   const isManager = manages(tournament, call)
   if (!isManager && (!isOwn(competitor, call) || isLate(tournament))) fail(403, 'Not allowed')
-  if (isPlaced(tournament, competitor)) fail(409, 'This competitor has a place in the draw')
+  if (isPlaced(tournament, competitor)) fail(409, 'natjecateljJeUDrijebuPrvoGaUkloniteIzDrijeba')
   tournament.competitors = tournament.competitors.filter(id => id !== competitor)
   delete tournament.seeds[competitor]
   followThread(tournament)

@@ -12,6 +12,9 @@ const parents = Symbol('parents')
 
 const resourceOf = (record: BaseModel) => (record.constructor as ModelClass<BaseModel>).resource
 
+/** The record of an answer, which may wrap it. A record with a field of that name is told by its id. */
+const unwrapped = (answer?: { id?: number; data?: object }) => (answer?.id === undefined ? answer?.data ?? answer : answer)
+
 const holdsFile = (value: unknown) => [value].flat().some(item => item instanceof Blob)
 
 /** Multipart form of a body: nested records as "key[child]", list items as "key[]" or, numbered, as "key[0]". */
@@ -94,7 +97,7 @@ export class BaseModel {
       url: this.endpoint(),
       data: Object.values(body).some(holdsFile) ? formOf(body) : body,
     })
-    return new (this.constructor as ModelClass<this>)(data?.data ?? data)
+    return new (this.constructor as ModelClass<this>)(unwrapped(data))
   }
 
   /** File attributes of the resource; a form sends them empty while they still hold the old file's link. */

@@ -1,11 +1,20 @@
+import { http } from '@/app/http'
 import type { CompetitionDocument } from './CompetitionDocument'
 import type { CompetitionStatus } from './League'
 import { Roster } from './Roster'
 import type { Team } from './Team'
-import type { Person } from './User'
+import type { TournamentRound } from './TournamentRound'
+import { User, type Person } from './User'
 
 /** A competitor in a tournament: "*" has won it, "3/5" reached the third of five rounds. */
 export type Entrant = Team & { pivot: { final_status: string | null; final_score: number | null; seed: number | null } }
+
+/** What a finished tournament shows of its winner. `new_image`, a data URL, is only sent. */
+export interface WinnerPhoto {
+  description: string
+  image: string | null
+  new_image?: string | null
+}
 
 /** A knock-out tournament. */
 export class Tournament extends Roster {
@@ -13,14 +22,56 @@ export class Tournament extends Roster {
   declare name: string
   declare type: 'SingleElimination'
   declare status: CompetitionStatus
+  declare access_level: 'private' | 'open'
   declare is_doubles: boolean
+  /** The size of the bracket; 0: as many as enter. */
+  declare number_of_players: number
+  /** 1: limited to the size of the bracket. */
+  declare boarding_type: 0 | 1 | null
   declare club_id: number
   declare club?: { id: number; name: string; city: string }
   declare application_deadline: string | null
+  declare active_from: string | null
   declare active_to: string | null
+  declare price: number | null
+  declare online_payment: 0 | 1
+  /** Sets that win a match. */
+  declare playing_sets: number | null
+  declare game_in_set: number | null
+  declare last_set: string | null
+  declare description: string
+  /** Its strength: the points of its winner. */
   declare cup_scoring: number | null
+  declare show_on_velmora: boolean
+  declare show_in_club: boolean
+  /** The finished league whose players it takes. */
+  declare league_id: number | null
+  declare league?: { id: number; name: string } | null
+  /** Settings; rankings read its strength from here. */
+  declare data?: { cup_scoring: number | null }
   declare players_count: number
+  declare winner_user: Team | null
+  declare winner?: WinnerPhoto
+  declare link: string
   declare players?: Entrant[]
   declare admins?: Person[]
+  /** The final is the last. */
+  declare rounds?: TournamentRound[]
+  /** The seeded competitors, where a screen has asked for them. */
+  declare seeds?: Entrant[]
   declare documents?: CompetitionDocument[]
+  declare thread?: { id: number } | null
+  /** Has the matches of all rounds built anew; only sent. */
+  declare createGames?: boolean
+
+  /** The seeded competitors, the first seed first. */
+  async findSeeds() {
+    const { data } = await this.related(User).where('seed', true).get()
+    return (data as unknown as Entrant[]).sort((a, b) => (a.pivot.seed ?? 0) - (b.pivot.seed ?? 0))
+  }
+
+  /** Takes over the players of a finished league. */
+  async importFrom(leagueId: number) {
+    await http.get(`${this.endpoint()}/import/${leagueId}`)
+  }
 }

@@ -32,6 +32,7 @@ export class Query<T extends BaseModel> {
   private pageNumber?: number
   private pageSize?: number
   private extra: Record<string, Extra> = {}
+  private endsEmpty = false
 
   constructor(private readonly model: ModelClass<T>, private path = `v2/${model.resource}`) {}
 
@@ -72,6 +73,12 @@ export class Query<T extends BaseModel> {
     return this
   }
 
+  /** For pages that don't tell how many there are: an empty one is the last. */
+  openEnded() {
+    this.endsEmpty = true
+    return this
+  }
+
   /** A path of its own below v2, such as a record and the name of an action. */
   custom(...parts: (string | BaseModel)[]) {
     this.path = ['v2', ...parts.map(part => (typeof part === 'string' ? part.replace(/^\/+/, '') : part.pathSegment()))].join('/')
@@ -103,7 +110,7 @@ export class Query<T extends BaseModel> {
     const rows: unknown[] = [Array.isArray(body) ? body : body?.data ?? body].flat()
     return {
       data: rows.map(row => new this.model(row as object)),
-      meta: { total: rows.length, last_page: 1, ...body?.meta },
+      meta: { total: rows.length, last_page: this.endsEmpty && rows.length ? this.pageNumber! + 1 : 1, ...body?.meta },
     }
   }
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { viewOf } from './leagueList'
+import { viewOf } from '@/components/Competition/listFilters'
 import { groupListOf, newElo, newPyramid } from './newLeague'
 
 it.each([['', 'club', 'otvorene'], ['#0', 'club', 'otvorene'], ['#4', 'club', 'aktivne'], ['#5', 'club', 'završene'], ['#2', 'mine', 'otvorene'], ['#17', 'mine', 'otvorene'], ['#x', 'club', 'otvorene']])(

@@ -1,6 +1,7 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import { useRouter } from 'vue-router'
 import { toast } from '@/composables/toast'
+import { useChanges } from '@/composables/useChanges'
 import type { RecordState } from '@/composables/useRecord'
 import { useSave } from '@/composables/useSave'
 import { League } from '@/models/League'
@@ -16,20 +17,7 @@ const retry = 'Došlo je do greške, pokušajte ponovno'
 export function useDraw(liga: RecordState<League>) {
   const router = useRouter()
   const { save } = useSave()
-  /** The change under way, for its button. */
-  const running = ref('')
-  const busy = computed(() => running.value !== '')
-
-  async function change(name: string, work: () => Promise<unknown>, done: string, failure?: string) {
-    if (running.value) return
-    running.value = name
-    const isDone = await save(work, failure)
-    // A refusal may come from what somebody else has changed meanwhile.
-    await liga.reload()
-    running.value = ''
-    if (isDone) toast.success(done)
-  }
-
+  const { busy, running, change } = useChanges(liga)
   const league = () => liga.record!
 
   return {

@@ -1,0 +1,11 @@
+import { BaseModel } from './BaseModel'
+import type { Game } from './Game'
+
+/** One round of a tournament. */
+export class TournamentRound extends BaseModel {
+  static resource = 'tournament_round'
+  declare id: number
+  declare tournament_id: number
+  /** In the order of the bracket: the winners of two neighbours meet. */
+  declare games?: Game[]
+}

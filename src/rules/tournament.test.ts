@@ -1,0 +1,44 @@
+import { expect, it } from 'vitest'
+import { isEntryOver, losersOf, placeLabel, pointsTable, roundChoices, roundName, winnerIn } from './tournament'
+import type { Game } from '@/models/Game'
+
+it.each([
+  [1, 'Finale'],
+  [4, 'Osmina finala, Četvrtina finala, Polufinale, Finale'],
+  [6, 'Prvo kolo, Šesnaestina finala, Osmina finala, Četvrtina finala, Polufinale, Finale'],
+  [7, 'Prvo kolo, Drugo kolo, Šesnaestina finala, Osmina finala, Četvrtina finala, Polufinale, Finale'],
+  [8, 'Prvo kolo, Drugo kolo, Treće kolo, Šesnaestina finala, Osmina finala, Četvrtina finala, Polufinale, Finale'],
+])('names the rounds of a bracket of %i', (rounds, names) => {
+  expect(Array.from({ length: rounds }, (_, i) => roundName(i, rounds)).join(', ')).toBe(names)
+})
+
+it('offers seven rounds at most, the final first', () => {
+  expect(roundChoices(2)).toEqual([{ label: 'Finale', round: 1 }, { label: 'Polufinale', round: 0 }])
+  expect(roundChoices(8).at(-1)).toEqual({ label: '1/64 finala', round: 1 })
+})
+
+it.each([['*', 'Pobjednik'], ['5/5', 'Finale'], ['3/5', 'Četvrtfinale'], ['2/8', '1/64 finala'], [null, 'Prvo kolo']])('calls the mark %j %s', (mark, name) => {
+  expect(placeLabel(mark)).toBe(name)
+})
+
+it('shows what each place of a tournament brings', () => {
+  expect(pointsTable(250).map(({ points }) => points)).toEqual([250, 150, 90, 45, 20, 10, 5, 2])
+})
+
+it('takes entries through the whole last day', () => {
+  const deadline = '2026-05-10'
+  expect(isEntryOver(deadline, new Date('2026-05-10T23:59Z'))).toBe(false)
+  expect(isEntryOver(deadline, new Date('2026-05-11T00:00Z'))).toBe(true)
+  expect(isEntryOver(null, new Date())).toBe(false)
+})
+
+const [anna, ben] = [{ id: 1 }, { id: 2 }]
+const game = (fields: object) => ({ players: [anna, ben], result: null, is_surrendered: null, live: null, ...fields }) as unknown as Game
+
+it('knows who won, however the match ended', () => {
+  // The result names the sides in another order.
+  const played = game({ result: { players: [ben, anna], winner: 1 } })
+  expect([played, game({ is_surrendered: 1 }), game({ is_surrendered: 2 }), game({ is_surrendered: 3 }), game({}), game({ live: 1, result: { players: [anna, ben], winner: 0 } })].map(match => winnerIn(match)?.id))
+    .toEqual([1, 2, 1, undefined, undefined, undefined])
+  expect(losersOf([played, game({ is_surrendered: 1 }), game({ players: [anna] })])).toEqual([ben])
+})

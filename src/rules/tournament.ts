@@ -1,0 +1,67 @@
+import { roundReached, stageOf } from './competition'
+import { winnerOf } from './result'
+import type { Game, Side } from '@/models/Game'
+import type { Tournament } from '@/models/Tournament'
+
+export const bracketSizes = [4, 8, 16, 32, 64, 128, 256]
+
+/** How strong a tournament may be, by the points of its winner. */
+export const strengths = [
+  { value: 1000, label: 'atpMasters1000' },
+  { value: 500, label: 'atp500' },
+  { value: 250, label: 'atp250' },
+  { value: 125, label: 'challenger125' },
+]
+
+const places = ['Pobjednik', 'Finale', 'Polufinale', 'Četvrtfinale', 'Osmina finala', 'Šesnaestfinale', '1/32', '1/64']
+
+const points: Record<number, number[]> = {
+  1000: [1000, 600, 360, 180, 90, 45, 25, 10],
+  500: [500, 300, 180, 90, 45, 20, 10, 5],
+  250: [250, 150, 90, 45, 20, 10, 5, 2],
+  125: [125, 75, 45, 25, 10, 5, 2, 1],
+}
+
+/** What each place of a tournament of that strength brings. */
+export const pointsTable = (strength: number) => places.map((place, i) => ({ place, points: points[strength]?.[i] ?? 0 }))
+
+/** The page on which a tournament stands now. */
+export const cupPage = ({ id, status, access_level }: Pick<Tournament, 'id' | 'status' | 'access_level'>) => `/cup/${id}${stageOf({ status, type: access_level }).page}`
+
+/** Sign-up goes on through the whole last day, in UTC. */
+export const isEntryOver = (deadline: string | null | undefined, now: Date) => Boolean(deadline) && now.getTime() - Date.parse(deadline!) >= 86_400_000
+
+const lateRounds: Record<number, string> = { 1: 'Finale', 2: 'Polufinale', 4: 'Četvrtina finala', 8: 'Osmina finala', 16: 'Šesnaestina finala' }
+const earlyRounds = ['Prvo kolo', 'Drugo kolo', 'Treće kolo']
+
+/** What a round is called, as a message key; `round` counts from 0. */
+export function roundName(round: number, rounds: number) {
+  return lateRounds[2 ** (rounds - 1 - round)] ?? earlyRounds[round] ?? ''
+}
+
+const listedRounds = ['Finale', 'Polufinale', 'Četvrtina finala', 'Osmina finala', 'Šesnaestina finala', '1/32 finala', '1/64 finala']
+
+/** The rounds to choose from, the final first. */
+export const roundChoices = (rounds: number) => listedRounds.slice(0, rounds).map((label, i) => ({ label, round: rounds - 1 - i }))
+
+/** How a competitor ended: "Pobjednik", "1/32 finala"; whoever lost his first match "Prvo kolo". */
+export function placeLabel(status: string | null) {
+  const place = status ? roundReached(status) : 'Prvo kolo'
+  return place.startsWith('1/') ? `${place} finala` : place
+}
+
+/** The sides as the result has them, which may be in another order than in the match. */
+const sideOf = ({ players }: Pick<Game, 'players'>, place: Side | undefined) => players.find(({ id }) => id === place?.id)
+
+/** Who won a match, played or given up; nobody while it is open or when it was cancelled. */
+export function winnerIn(game: Pick<Game, 'players' | 'result' | 'is_surrendered' | 'live'>): Side | undefined {
+  if (game.result) return game.live === 1 ? undefined : sideOf(game, game.result.players[winnerOf(game.result)])
+  if (game.is_surrendered === 1) return game.players[1]
+  if (game.is_surrendered === 2) return game.players[0]
+}
+
+/** Who lost the played matches of a round. */
+export const losersOf = (games: readonly Game[]) => games.flatMap(game => {
+  const winner = game.result && game.players.length === 2 && winnerIn(game)
+  return winner ? game.players.filter(({ id }) => id !== winner.id) : []
+})
