@@ -18,7 +18,7 @@ test('screen readers and weak eyes get along with the sign-in page', async ({ pa
 test('they get along with what members open most, and with the booking dialog', async ({ page }) => {
   test.slow()
   await signIn(page, 'member@example.com')
-  for (const address of ['/', '/reservation', '/messages', '/notification', '/player/6/payments', '/result', '/schedule', '/liga', '/liga/1', '/liga/1/6', '/liga/elo/644', '/courts']) {
+  for (const address of ['/', '/reservation', '/messages', '/notification', '/player/6/payments', '/result', '/schedule', '/liga', '/liga/1', '/liga/1/6', '/liga/elo/644', '/rankings', '/team/26/stats', '/player/28', '/player/12/profile', '/courts']) {
     await page.goto(address)
     expect(await faults(page), address).toEqual([])
   }

@@ -8,7 +8,7 @@ import { leagues } from '../world/leagues'
 import { tournaments } from '../world/tournaments'
 import { moment } from '../clock'
 
-const defaultPicture = '/images/user.svg'
+export const defaultPicture = '/images/user.svg'
 
 const player = (user: UserRow, call: Call) => ({
   id: user.id,

@@ -1,3 +1,5 @@
+import type { PlayStyle } from '@/models/PlayStyleProfile'
+
 /** The six strokes in their order; the names are the same in every language. */
 export const strokeNames = ['Servis', 'Forhand', 'Backend', 'Osnovna linija', 'Volej', 'Slice'] as const
 
@@ -27,3 +29,9 @@ export function setStroke(strokes: readonly number[], moved: number, value: numb
 /** The mean of each stroke over several ratings. */
 export const meanStrokes = (ratings: readonly (readonly number[])[]) =>
   strokeNames.map((_, i) => (ratings.length ? sumOf(ratings.map(strokes => strokes[i] ?? 0)) / ratings.length : 0))
+
+/** The means of how somebody plays, as whole numbers. */
+export function meanPlay(plays: readonly PlayStyle['play'][]): PlayStyle['play'] {
+  const mean = (key: 'type' | 'speed') => Math.round(sumOf(plays.map(play => play[key])) / (plays.length || 1))
+  return { type: mean('type'), speed: mean('speed') }
+}

@@ -1,0 +1,19 @@
+import { computed } from 'vue'
+import { toast } from '@/composables/toast'
+import { useRecord } from '@/composables/useRecord'
+import { Team } from '@/models/Team'
+
+/** A team with what it has won and played; a failure is said. */
+export function useTeamStats(id: () => number | string) {
+  const loaded = useRecord(id, async key => {
+    try {
+      return await Team.where('numbers_of_players', 1).params({ wins: true, stats: true }).find(key)
+    } catch (error) {
+      toast.danger('Došlo je do greške')
+      throw error
+    }
+  })
+  const stats = computed(() => loaded.record?.stats)
+  const losses = computed(() => (stats.value ? stats.value.total.total - stats.value.stats.wins : 0))
+  return { loaded, stats, losses }
+}

@@ -1,0 +1,74 @@
+import { expect, signIn, test } from './app'
+
+test.use({ viewport: { width: 390, height: 844 }, locale: 'hr' })
+
+test('the ranking says where I stand and what a win would bring, and opens into a comparison', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/')
+  await page.getByRole('link', { name: 'Pregledaj cijelu rang ljestvicu' }).click()
+  const own = page.locator('.own-rank')
+  await expect(own).toContainText('Marko Lisičar')
+  const place = (await own.textContent())!.match(/^\s*(\d+)\./)![1]!
+  const rows = page.getByRole('article')
+  await expect(rows).toHaveCount(20)
+  await expect(rows.first()).toContainText(/1\..*\+\d+ \| -\d+/)
+
+  const mine = page.locator('.ranking-row.is-mine')
+  await expect(async () => {
+    await rows.last().scrollIntoViewIfNeeded()
+    await expect(mine).toHaveCount(1, { timeout: 500 })
+  }).toPass()
+  await expect(mine).toContainText(`${place}.`)
+
+  await page.getByRole('button', { name: /Dražen Turković/ }).click()
+  await page.getByRole('tab', { name: 'Međusobno' }).click()
+  await expect(page.getByText('9 : 3')).toBeVisible()
+  await page.getByRole('tab', { name: 'Profil' }).click()
+  await expect(page.getByText('Igrači koji su profilirali (4)')).toBeVisible()
+
+  const button = mine.getByRole('button').first()
+  await button.scrollIntoViewIfNeeded()
+  const top = (await button.boundingBox())!.y
+  await button.click()
+  await expect(page.getByRole('tab')).toHaveText(['Statistika', 'Mečevi'])
+  expect(Math.abs((await button.boundingBox())!.y - top)).toBeLessThan(10)
+})
+
+test('the ranking of pairs, and of an age', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/rankings')
+  const rows = page.getByRole('article')
+  await page.getByRole('button', { name: 'Sve' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '70 godina' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Filtriraj' }).click()
+  await expect(rows.first()).toContainText(/1\..*70-80 godina/)
+  await expect(rows.filter({ hasNotText: '70-80 godina' })).toHaveCount(0)
+  await page.getByRole('button', { name: 'Pojedinci' }).click()
+  await expect(page.getByRole('link', { name: 'Izradi novi teniski par' })).toBeVisible()
+  await expect(page.getByText('Moja pozicija')).toHaveCount(0)
+})
+
+test('a player’s figures are the same on his page, in his statistics and in his results', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/player/26')
+  await expect(page.getByText('Pobjeda: 25')).toBeVisible()
+  await page.getByRole('link', { name: 'Više statistike' }).click()
+  await expect(page.getByText('Ukupno mečeva: 40')).toBeVisible()
+  await expect(page.getByText('Pobjeda: 25')).toBeVisible()
+  await page.getByRole('link', { name: 'Više rezultata' }).click()
+  await expect(page).toHaveURL(/\/team\/26\/results$/)
+  await expect(page.getByText(/Ukupno mečeva:\s*40\s*25\s*15/)).toBeVisible()
+})
+
+test('a player is rated, and his page shows the new profile', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/player/12')
+  await page.getByRole('link', { name: 'Prvi profiliraj igrača' }).click()
+  await page.getByLabel('Servis').fill('80')
+  await page.getByRole('button', { name: 'Profiliraj' }).click()
+  await expect(page).toHaveURL(/\/player\/12\?profile=true$/)
+  const profile = page.locator('#profile')
+  await expect(profile).toBeInViewport()
+  await expect(profile).toContainText(/Servis\s*80\s*Forhand\s*44/)
+  await expect(profile.getByRole('link', { name: 'Profiliraj ponovno' })).toBeVisible()
+})
