@@ -7,7 +7,7 @@ import { parseAmount } from '@/rules/money'
 const fieldName = (name: string) => t(hasText(`fields.${name}`) ? `fields.${name}` : name)
 
 // The form rules in use, with their messages from the catalogs. Fields bring this along, so pages without any do without it.
-defineRule('amount', (text: string) => !text || parseAmount(text) !== null)
+defineRule('amount', (text: string, [least]: number[]) => !text || (parseAmount(text) ?? -Infinity) >= Number(least ?? -Number.MAX_VALUE))
 defineRule('confirmed', confirmed)
 defineRule('email', email)
 defineRule('integer', integer)

@@ -6,5 +6,5 @@ export const currency = (amount: number | string | null | undefined) => euros.fo
 /** An amount as people type it: cents after a comma or a dot, nothing else. null for anything that could mean two amounts. */
 export function parseAmount(text: string) {
   const typed = text.trim().replace(/\s?€$/, '')
-  return /^(\d+[.,]?\d{0,2}|[.,]\d{1,2})$/.test(typed) ? Number(typed.replace(',', '.')) : null
+  return /^-?(\d+[.,]?\d{0,2}|[.,]\d{1,2})$/.test(typed) ? Number(typed.replace(',', '.')) : null
 }
