@@ -112,3 +112,32 @@ test('an administrator writes to the members a filter selects, in a conversation
   const member = await openAs(browser, baseURL, 'member@example.com', '/')
   await expect(main(member).getByRole('button', { name: /Court 2 is closed/ })).toBeVisible()
 })
+
+test('a message whose answer gets lost goes out once; the same words again are another one', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/messages')
+  await main(page).getByRole('link', { name: /Ines Habulin/ }).last().click()
+  const text = page.getByPlaceholder('Upiši poruku')
+  const bubbles = page.getByRole('listitem').filter({ hasText: 'Može' })
+  const write = async () => {
+    await text.fill('Može')
+    await page.getByRole('button', { name: 'Pošalji' }).click()
+  }
+  await write()
+  await expect(bubbles).toHaveCount(1)
+  await expect(text).toHaveValue('')
+
+  const messages = /\/v2\/thread\/\d+\/message$/
+  await page.route(messages, route => route.abort())
+  await write()
+  await expect(page.getByText('Došlo je do greške, pokušajte ponovno')).toBeVisible()
+  await expect(text).toHaveValue('Može')
+  await page.unroute(messages)
+  await page.route(messages, async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  await page.getByRole('button', { name: 'Pošalji' }).click()
+  await expect(text).toHaveValue('')
+  await expect(bubbles).toHaveCount(2)
+})

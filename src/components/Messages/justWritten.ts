@@ -11,10 +11,17 @@ function isJustWritten(sent: Message | null, { message, type = '' }: { message: 
     && JSON.stringify(sent!.message) === JSON.stringify(message) && Date.now() - Date.parse(sent!.created_at) < moment
 }
 
-/** The newest messages of a thread hold this one. */
+/** Messages whose sending is known to have worked: the same words may follow again. */
+const settled = new Set<number>()
+
+export const settle = ({ id }: Message) => void settled.add(id)
+
+/** The newest messages of a thread hold this one, whose answer got lost. */
 export async function isInThread(threadId: number, content: { message: unknown; type?: string }) {
   const newest = await new MessageThread({ id: threadId }).related(Message).page(1).get()
-  return newest.data.some(message => isJustWritten(message, content))
+  const found = newest.data.find(message => !settled.has(message.id) && isJustWritten(message, content))
+  if (found) settle(found)
+  return Boolean(found)
 }
 
 /** The conversation that was just begun with this message, with exactly these people where they are named. */
