@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import {
-  cancelTieBreak, continued, decisions, ends, finishSet, finishTiebreak, isUnderWay, newMatch, pointActions, pointCall, serveMarks,
+  cancelTieBreak, continued, decisions, ends, finishSet, finishTiebreak, isSetWon, isUnderWay, newMatch, pointActions, pointCall, serveMarks,
   setsSoFar, startTiebreak, tieBreakPoints, type LiveMatchState, type Side,
 } from './liveMatch'
 
@@ -60,6 +60,10 @@ describe('a match as the umpire scores it', () => {
     expect(closed.sets[0]).toEqual([7, 6])
   })
 
+  it.each([[[5, 3], false], [[6, 5], false], [[6, 4], true], [[5, 7], true]] as [[number, number], boolean][])('%j: the set is won: %s', (set, expected) => {
+    expect(isSetWon({ sets: [[6, 0], set] })).toBe(expected)
+  })
+
   it('has five sets at most', () => {
     const fifth = begun({ sets: [[6, 0], [0, 6], [6, 0], [0, 6], [6, 6]] })
     expect(finishTiebreak(score(startTiebreak(fifth), 1)).sets).toHaveLength(5)
@@ -108,19 +112,36 @@ describe('where a match stands', () => {
 })
 
 describe('the sides as the umpire sees them', () => {
-  const turned = (total: number, more: Partial<LiveMatchState> = {}, isSwapped = false) => ends(begun({ sets: [[total, 0]], ...more }), isSwapped).point
+  const isTurned = (sets: [number, number][], more: Partial<LiveMatchState> = {}, isSwapped = false) => ends(begun({ sets, ...more }), isSwapped).isTurned
 
   it('change after the first game and every second one, and turn round when he turns them', () => {
-    expect([0, 1, 2, 3, 4, 68].map(total => turned(total))).toEqual([false, true, true, false, false, false])
-    expect([0, 1].map(total => turned(total, {}, true))).toEqual([true, false])
+    expect([0, 1, 2, 3, 4, 68].map(games => isTurned([[games, 0]]))).toEqual([false, true, true, false, false, false])
+    expect([0, 1].map(games => isTurned([[games, 0]], {}, true))).toEqual([true, false])
   })
 
-  it('keep the serve where the server stands', () => {
-    expect([0, 1, 2, 3, 4].map(total => turned(total, { isAdvanced: true }))).toEqual([false, false, true, true, false])
+  it('change after the odd games of each set, also when the one before ended with one', () => {
+    const afterNineGames = [[0, 0], [1, 0], [1, 1], [2, 1]].map(second => isTurned([[6, 3], second as [number, number]]))
+    expect(afterNineGames).toEqual([true, false, false, true])
+    const afterTenGames = [[0, 0], [1, 0], [1, 1], [2, 1]].map(second => isTurned([[6, 4], second as [number, number]]))
+    expect(afterTenGames).toEqual([true, false, false, true])
   })
 
-  it('change every six points of a tie-break, also when one is taken back', () => {
-    const after = (points: number) => turned(12, { isTieBreak: true, firstPlayerPoints: points })
-    expect([5, 6, 11, 12, 5].map(after)).toEqual([false, true, true, false, false])
+  it('keep the serve where the server stands, whoever began', () => {
+    const servesRight = (whoServing: Side) => [0, 1, 2, 3, 4].map(games =>
+      ends(begun({ sets: [[games, 0]], whoServing: games % 2 ? (whoServing ? 0 : 1) : whoServing }), false).isServerRight)
+    expect(servesRight(0)).toEqual([false, false, true, true, false])
+    expect(servesRight(1)).toEqual([true, true, false, false, true])
+  })
+
+  it('change every six points of a tie-break and once for its set, and go on from there', () => {
+    let match = startTiebreak(begun({ sets: [[6, 6]] }))
+    const seen = [5, 6, 11, 12].map(points => ends(score(match, ...Array.from({ length: points }, (_, i) => (i % 2) as Side)), false).isTurned)
+    expect(seen).toEqual([false, true, true, false])
+
+    match = score(match, 0, 0, 0, 0, 0, 0, 0)
+    expect(ends(match, false).isTurned).toBe(true)
+    match = finishTiebreak(match)
+    expect(ends(match, false).isTurned).toBe(false)
+    expect(ends(game(match, 1), false).isTurned).toBe(true)
   })
 })

@@ -114,6 +114,12 @@ export function decisions(state: LiveMatchState) {
   }
 }
 
+/** By the usual count the set is over: six games and two ahead, or seven. */
+export function isSetWon({ sets }: Pick<LiveMatchState, 'sets'>) {
+  const [most, least] = sets.at(-1)!.toSorted((a, b) => b - a) as Pair
+  return most > 6 || (most === 6 && least < 5)
+}
+
 export const finishSet = (state: LiveMatchState): LiveMatchState => ({ ...state, sets: [...state.sets, [0, 0]] })
 
 export const startTiebreak = (state: LiveMatchState): LiveMatchState => ({ ...state, isTieBreak: true, serverAfterTieBreak: state.whoServing })
@@ -144,20 +150,23 @@ export const continued = (kept: LiveMatchState): LiveMatchState =>
   ({ ...kept, actionType: '', activeTab: kept.actionType && kept.activeTab ? 1 : kept.activeTab })
 
 /**
- * Whether the sides stand the other way round for the umpire, who sits still while they change ends.
- * `isSwapped`: he himself turned them round.
+ * How often the players have changed ends: after every odd game of a set, its last one included, and after every six
+ * points of a tie-break. With a closed tie-break's last point they change for the set already.
+ */
+const changesOfEnds = ({ sets, tieBreak, isTieBreak }: LiveMatchState) => sets.reduce((changes, [first, second], set) => {
+  const [one, other] = tieBreak[set]!
+  const isOpen = isTieBreak && set === sets.length - 1
+  const tieBreakPoints = Math.max(0, one + other - (isOpen ? 0 : 1))
+  return changes + Math.ceil((first + second) / 2) + Math.floor(tieBreakPoints / 6)
+}, 0)
+
+/**
+ * Whether the sides stand the other way round for the umpire, who sits still while they change ends, and whether the
+ * server stands at the right. `isSwapped`: he himself turned them round.
  */
 export function ends(state: LiveMatchState, isSwapped: boolean) {
-  const quarter = state.sets.flat().reduce((sum, games) => sum + games, 0) % 4
-  const isTurned = quarter === 1 || quarter === 2
-  const tieBreakPoints = state.isTieBreak ? state.firstPlayerPoints + state.secondPlayerPoints : 0
-  const changes = Math.floor(tieBreakPoints / 6) + (state.isAdvanced ? Math.ceil(tieBreakPoints / 2) : 0)
-  // The panel of the serve stands where the server does, who changes with every game.
-  const isServerLeft = quarter < 2
-  return {
-    point: (state.isAdvanced ? isServerLeft === isSwapped : isTurned !== isSwapped) !== (changes % 2 === 1),
-    rally: isTurned !== isSwapped,
-  }
+  const isTurned = (changesOfEnds(state) % 2 === 1) !== isSwapped
+  return { isTurned, isServerRight: (state.whoServing === 1) !== isTurned }
 }
 
 /** What the umpire calls: 0, 15, 30, 40 and the advantage, or the plain count of a tie-break. */

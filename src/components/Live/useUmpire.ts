@@ -52,7 +52,7 @@ export function useUmpire(id: number, ended: () => void) {
     if (!before.value) return
     const last = before.value
     forget()
-    change({ ...last, actionType: '', firstServe: 0 })
+    change({ ...last, actionType: '' })
   }
 
   return reactive({
