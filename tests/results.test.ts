@@ -151,6 +151,6 @@ test('a tap beside the dialog loses no score unasked', async ({ page }) => {
   await press(question, 'Ne')
   await press(dialog, 'Gotov meč')
   await page.keyboard.press('Escape')
-  await press(page.getByRole('dialog').last(), 'Da')
+  await page.getByRole('dialog').last().getByRole('button', { name: 'Da' }).press('Enter')
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
