@@ -1,7 +1,7 @@
 import { toast } from './toast'
 import { useRights } from './useRights'
 import { useSave } from './useSave'
-import { http } from '@/app/http'
+import { updateClubMembers } from '@/models/ClubMemberUpdate'
 import { useAuthStore } from '@/store/auth'
 
 /** Asks a club that confirms its members to take in the signed-in user. */
@@ -11,7 +11,7 @@ export function useMembershipRequest() {
   const { busy, save } = useSave()
 
   const request = (club: { id: number }) => save(async () => {
-    await http.put('v2/club/member', { member: [], applicant: [user.value], blocked: [], club_id: club.id })
+    await updateClubMembers({ member: [], applicant: [user.value!], blocked: [], club_id: club.id })
     toast.success('Uspješno ste poslali zatražili članstvo u klubu')
     await auth.refreshUser().catch(() => undefined)
   }, 'Došlo je do greške, pokušajte ponovno')

@@ -25,6 +25,8 @@ export function useRights() {
     isCashier,
     /** Changes the club itself: its administrators, and the service's operators in every club. */
     runsClub: computed(() => isAdmin.value || isOperator.value),
+    /** Reads what the club takes in and how its courts are used. */
+    seesReports: computed(() => isAdmin.value || isCashier.value || isOperator.value),
     /** Administrators and cashiers run the club's daily business. */
     isStaff: computed(() => isAdmin.value || isCashier.value),
     isTrainer: computed(() => Boolean(user.value?.is_trainer)),

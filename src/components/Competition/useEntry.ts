@@ -1,9 +1,9 @@
 import { computed } from 'vue'
-import { http } from '@/app/http'
 import { toast } from '@/composables/toast'
 import type { RecordState } from '@/composables/useRecord'
 import { useRights } from '@/composables/useRights'
 import { useSave } from '@/composables/useSave'
+import { updateClubMembers } from '@/models/ClubMemberUpdate'
 import type { Roster } from '@/models/Roster'
 import type { Team } from '@/models/Team'
 import { playsFor } from '@/rules/league'
@@ -27,7 +27,7 @@ export function useEntry<T extends Roster & { players?: Team[] }>(competition: R
   const own = computed(() => competition.record?.players?.find(team => playsFor(team, user.value?.id)))
 
   const joinClub = () => save(async () => {
-    await http.put('v2/club/member', { member: [{ id: user.value!.id }], club_id: club.id })
+    await updateClubMembers({ member: [{ id: user.value!.id }], club_id: club.id })
     await auth.refreshUser().catch(() => undefined)
     toast.success('Uspješno ste korisnika prijavili u novi klub')
   }, 'Došlo je do greške, pokušajte ponovno')

@@ -1,6 +1,5 @@
 import { computed, ref } from 'vue'
 import type { Member } from './useMember'
-import { http } from '@/app/http'
 import { t } from '@/app/i18n'
 import { confirmAction } from '@/composables/confirmAction'
 import { toast } from '@/composables/toast'
@@ -8,6 +7,7 @@ import { loadingIndicator } from '@/composables/usePageLoading'
 import { useSave } from '@/composables/useSave'
 import { useShown } from '@/composables/useShown'
 import { useSignOut } from '@/composables/useSignOut'
+import { updateClubMembers } from '@/models/ClubMemberUpdate'
 import type { MembershipType } from '@/models/MembershipType'
 import { TrainerOffer } from '@/models/TrainerOffer'
 import { User } from '@/models/User'
@@ -40,7 +40,7 @@ export function useMemberTools({ player, isMe, isBlocked, links }: Member) {
 
   const setStanding = (control: string, list: 'member' | 'blocked' | 'cashier') => run(control, async () => {
     try {
-      await http.put('v2/club/member', { member: [], applicant: [], blocked: [], cashier: [], [list]: [player.record] })
+      await updateClubMembers({ member: [], applicant: [], blocked: [], cashier: [], [list]: [player.record!] })
       toast.success('Izmjene su spremljene')
     } finally {
       await reload()
@@ -97,7 +97,7 @@ export function useMemberTools({ player, isMe, isBlocked, links }: Member) {
     if (!await confirmAction({ title: 'uklanjanjeKorisnikaIzKluba', subtitle: 'Nakon potvrde korisnik neće biti više član kluba' })) return
     loadingIndicator.start()
     await run('remove', async () => {
-      await http.put('v2/club/member', { delete: [player.record] })
+      await updateClubMembers({ delete: [player.record!] })
       toast.success('Uspješno ste se uklonili korisnika iz kluba')
       await toPlayers()
     }, tryAgain)

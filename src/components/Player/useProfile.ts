@@ -1,4 +1,3 @@
-import { http } from '@/app/http'
 import { confirmAction } from '@/composables/confirmAction'
 import { toast } from '@/composables/toast'
 import { useDraft } from '@/composables/useDraft'
@@ -6,6 +5,7 @@ import { loadingIndicator } from '@/composables/usePageLoading'
 import { useRights } from '@/composables/useRights'
 import { useSave } from '@/composables/useSave'
 import { useSignOut } from '@/composables/useSignOut'
+import { updateClubMembers } from '@/models/ClubMemberUpdate'
 import { User } from '@/models/User'
 import { router } from '@/router'
 import { localePath } from '@/router/locale'
@@ -60,7 +60,7 @@ export function useProfile(id: string) {
   async function leaveClub() {
     if (!await confirmAction({ title: 'ilaniSeIzKluba', subtitle: 'Nakon potvrde više nećete biti više član kluba' })) return
     await saveLeaving(async () => {
-      await http.put('v2/club/member', { delete: [{ id: profile.value!.id }] })
+      await updateClubMembers({ delete: [{ id: profile.value!.id }] })
       toast.success('Uspješno ste se uklonili korisnika iz kluba')
       keep()
       await refreshUser()

@@ -1,0 +1,31 @@
+import { MembershipType } from '@/models/MembershipType'
+
+/** A kind of membership while it is being described; null: not answered yet. */
+export type MembershipDraft = Omit<MembershipType, 'id' | 'basic' | 'max_reservation_span' | 'is_reservation_cancelable'> & {
+  id?: number
+  max_reservation_span: number | null
+  is_reservation_cancelable: boolean | null
+}
+
+export const newMembership = () => new MembershipType({
+  name: '',
+  max_reservation_span: null,
+  is_reservation_cancelable: null,
+  reservation_cancelable: null,
+  max_reservation_per_period: false,
+  max_reservation_per_period_days: 0,
+  has_discount: false,
+  discount_type: null,
+  discount_amount: null,
+  price: 0,
+  description: '',
+}) as unknown as MembershipDraft
+
+/** Whether each step of the wizard is answered, in their order. */
+const answers: ((type: MembershipDraft) => boolean)[] = [
+  ({ name }) => name.trim() !== '',
+  ({ max_reservation_span }) => Boolean(max_reservation_span),
+  ({ is_reservation_cancelable }) => is_reservation_cancelable !== null,
+]
+
+export const isAnswered = (type: MembershipDraft, step: number) => answers[step]?.(type) ?? true

@@ -1,0 +1,29 @@
+import { t } from '@/app/i18n'
+import { currency } from './money'
+import type { MembershipType } from '@/models/MembershipType'
+
+/** Flags arrive as true, 1 or "1". */
+const isSet = (flag: unknown) => Number(flag) === 1
+
+export const isFree = ({ price }: Pick<MembershipType, 'price'>) => !Number(price)
+
+const amountOff = ({ discount_type, discount_amount }: MembershipType) => (discount_type === 1 ? currency(discount_amount) : `${discount_amount}%`)
+
+/** What holders of a membership may do and pay, as label and value; only what applies. */
+export function membershipFacts(type: MembershipType): { label: string; value: string }[] {
+  const yesOrNo = (flag: unknown) => t(isSet(flag) ? 'da' : 'ne')
+  return [
+    { label: 'rezervacijaTerena', value: t('danaUnaprijed', { max_reservation_span: type.max_reservation_span }) },
+    { label: 'otkazivanjeRezervacije', value: t(isSet(type.is_reservation_cancelable) ? 'mogue' : 'nijeMogue') },
+    ...(isSet(type.is_reservation_cancelable)
+      ? [{ label: 'rokOtkazivanjaRezervacije', value: t('satiRanije', { reservation_cancelable: type.reservation_cancelable ?? 0 }) }]
+      : []),
+    { label: 'popustNaCijeneRezervacije', value: yesOrNo(type.has_discount) },
+    { label: 'Limit na broj rezervacija', value: yesOrNo(type.max_reservation_per_period) },
+    ...(isSet(type.max_reservation_per_period)
+      ? [{ label: 'Maksimalan broj ativnih rezervacija u satima', value: String(type.max_reservation_per_period_days) }]
+      : []),
+    ...(isSet(type.has_discount) ? [{ label: 'iznosPopusta', value: amountOff(type) }] : []),
+    { label: 'godinjaCijena', value: currency(type.price) },
+  ]
+}
