@@ -9,6 +9,6 @@ it('tells of a membership only what applies, however the flags arrive', () => {
   expect(Object.keys(told({ max_reservation_per_period: '0' }))).toHaveLength(5)
   expect(told({ max_reservation_per_period: '1', max_reservation_per_period_days: 4 })).toMatchObject({ 'Maksimalan broj ativnih rezervacija u satima': '4' })
   expect(told({ is_reservation_cancelable: 1, reservation_cancelable: null })).toMatchObject({ rokOtkazivanjaRezervacije: '0 h ranije' })
-  expect(told({ has_discount: true, discount_type: 1, discount_amount: 2 })).toMatchObject({ iznosPopusta: '2,00 €' })
+  expect(told({ has_discount: true, discount_type: 1, discount_amount: 2 })).toMatchObject({ iznosPopusta: '2,00\u00a0€' })
   expect(told({ has_discount: true, discount_type: 3, discount_amount: 10 })).toMatchObject({ iznosPopusta: '10%' })
 })

@@ -1,0 +1,53 @@
+import { describe, expect, it } from 'vitest'
+import { bookedHours, byMember, kindOf, occupancy, openHours, revenueOf, selected, takenBy, type ReportedBooking } from './clubReport'
+import { PlayingCourt } from '@/models/PlayingCourt'
+
+const user = (id: number, membership = 'Godišnja') => ({ id, display_name: `Igrač ${id}`, image: null, membership, wallets: [], club_member: {} })
+const booking = (fields: object) => ({
+  court: null, from: '2026-07-01T16:00:00Z', to: '2026-07-01T17:30:00Z', type: 'players', prices: [10, 10], is_paid: false, payment_invoice: null,
+  school_group_id: null, players: [{ players: [user(6)] }, { players: [user(28, 'Premium')] }], ...fields,
+}) as unknown as ReportedBooking
+
+describe('a report of the club', () => {
+  it('counts as revenue what was paid, once', () => {
+    const half = { payments: [{ amount: 10 }] }
+    expect(revenueOf([booking({}), booking(half), booking({ ...half, is_paid: true }), booking({ payment_invoice: '12-1-1' })])).toBe(50)
+  })
+
+  it('tells who of the staff took it', () => {
+    const inParts = booking({ payments: [{ amount: 10, receiver_id: 4 }, { amount: 10, receiver_id: 3 }], is_paid: true, payment_user: { id: 4 } })
+    const byReceipt = booking({ payment_invoice: '12-1-1', payment_user: { id: 3 } })
+    expect([...takenBy([inParts, byReceipt] as never)]).toEqual([[4, 10], [3, 30]])
+  })
+
+  it('sets the booked hours against those that the courts are open', () => {
+    const rules = [['0 8-17 * * 1,2,3,4,5', null], ['0 17-22 * * 1-5', null], ['0 17-22 * * 1,2,3,4,5', 3], ['0 8-10 * * 0,6', null], ['0 7-23 * * *', null, 9]]
+    const court = new PlayingCourt({ working_hours: rules.map(([cron, membership_id, category_id]) => ({ cron, membership_id, category_id })) })
+    // From a Friday to the end of a Sunday.
+    expect(openHours(court, ['2026-07-03', '2026-07-06'])).toBe(14 + 2 + 2)
+    expect(bookedHours([booking({}), booking({})])).toBe(3)
+    expect(occupancy(3, 18)).toBe(17)
+    expect(occupancy(0, 0)).toBe(0)
+  })
+
+  it('tells kinds of bookings apart', () => {
+    expect(kindOf(booking({}), [])).toBe('Članovi')
+    expect(kindOf(booking({}), [6])).toBe('treneri')
+    expect(kindOf(booking({ type: 'guest' }), [6])).toBe('gosti')
+    expect(kindOf(booking({ type: 'school_group' }), [6])).toBe('Škola tenisa')
+    expect(kindOf(booking({ type: 'special', players: [] }), [])).toBe('posebniTermini')
+  })
+
+  it('narrows one kind to what was chosen for it', () => {
+    const all = [booking({}), booking({ players: [{ players: [user(7, 'Osnovna')] }] }), booking({ type: 'school_group', school_group_id: 4 })]
+    const chosen = { kind: 'Članovi', memberships: [], groups: [5], trainers: [] } as const
+    expect(selected(all, chosen, [])).toHaveLength(2)
+    expect(selected(all, { ...chosen, memberships: ['Osnovna'] }, [])).toEqual([all[1]])
+    expect(selected(all, { ...chosen, kind: 'Škola tenisa' }, [])).toEqual([])
+  })
+
+  it('lists who plays most', () => {
+    const alone = booking({ players: [{ players: [user(28)] }] })
+    expect(byMember([booking({}), alone]).map(({ id, bookings, hours }) => [id, bookings, hours])).toEqual([[28, 2, 3], [6, 1, 1.5]])
+  })
+})
