@@ -27,3 +27,12 @@ test('they get along with what members open most, and with the booking dialog', 
   await expect(page.getByRole('dialog')).toBeVisible()
   expect(await faults(page)).toEqual([])
 })
+
+test('they get along with the shop and its orders', async ({ page }) => {
+  test.slow()
+  await signIn(page, 'cashier@example.com')
+  for (const address of ['/shop', '/services/stringing', '/admin/orders', '/admin/orders/1', '/admin/workorders', '/admin/orders/new?productId=stringing']) {
+    await page.goto(address)
+    expect(await faults(page), address).toEqual([])
+  }
+})

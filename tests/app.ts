@@ -31,6 +31,13 @@ export async function signIn(page: Page, email: string) {
   await page.context().addCookies([{ name: 'auth._token.password_grant', value: encodeURIComponent(token), url: new URL(answer.url()).origin }])
 }
 
+/** The administrator reads English until he chooses otherwise. */
+export async function signInAdmin(page: Page) {
+  await signIn(page, 'admin@example.com')
+  const token = (await page.context().cookies()).find(({ name }) => name === 'auth._token.password_grant')!.value
+  await page.request.post('/v2/me/set-locale', { data: { locale: 'hr' }, headers: { Authorization: decodeURIComponent(token) } })
+}
+
 /** A window of its own for somebody else, with a phone's size. */
 export async function openAs(browser: Browser, baseURL: string | undefined, email: string, address: string) {
   const page = await (await browser.newContext({ baseURL, viewport: { width: 390, height: 844 }, locale: 'hr' })).newPage()

@@ -1,18 +1,11 @@
 import type { Page } from '@playwright/test'
-import { expect, openAs, signIn, test } from './app'
+import { expect, openAs, signIn, signInAdmin, test } from './app'
 
 // Requests that a worker lets pass can't be made to fail here.
 test.use({ serviceWorkers: 'block' })
 
 const day = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10)
 const next = (page: Page) => page.getByRole('button', { name: /^(Dalje|Sljedeći korak)$/ }).click()
-
-/** The administrator reads English until he chooses otherwise. */
-async function signInAdmin(page: Page) {
-  await signIn(page, 'admin@example.com')
-  const token = (await page.context().cookies()).find(({ name }) => name === 'auth._token.password_grant')!.value
-  await page.request.post('/v2/me/set-locale', { data: { locale: 'hr' }, headers: { Authorization: decodeURIComponent(token) } })
-}
 
 test('a league goes from its wizard to its next cycle', async ({ page, browser, baseURL }) => {
   test.slow()

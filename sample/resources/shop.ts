@@ -45,7 +45,6 @@ const productResource = resource<ProductRow>({
     const goodsOnly = call.filters.special === ''
     return products.where(({ club_id, special }) => club_id === clubId && (!goodsOnly || !special))
   },
-  order: 'id',
   readers: ({ status, club_id }, call) => status === 'active' || call.isAdministrator(club_id),
   filter: { special: anyOf(product => product.special), category: anyOf(product => product.category_id), status: anyOf(product => product.status) },
 

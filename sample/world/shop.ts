@@ -71,24 +71,7 @@ function fillOffer() {
       club_id: 1, name, price, description: '', tax_percent: 25, category_id: null, type: 'simple', special: null, status: 'active',
       image_id: picture ? media.add({ link: `/images/goods/${picture}.svg` }).id : null, ...fields,
     })
-  const kept = {
-    balls: offer('Loptice, tuba od 4', 8.5, { picture: 'balls/0', category_id: category.balls, description: 'Za zemlju i tvrdu podlogu.' }),
-    grip: offer('Omot za dršku', 4, { picture: 'grip/1' }),
-    // No longer sold, though it stands in old orders.
-    old: offer('Traka za glavu', 6, { category_id: category.clothing }),
-    stringing: offer('Špananje reketa', 12, {
-      picture: 'racket/2', special: 'stringing',
-      description: 'Reket ostavite na recepciji. Gotov je za dva dana, a prije turnira i isti dan.',
-    }),
-    strings: [
-      offer('Poliester 1.25', 9, { picture: 'reel/0', special: '', category_id: category.strings, description: 'Kontrola i dugotrajnost' }),
-      offer('Multifilament 1.30', 14, { picture: 'reel/1', special: '', category_id: category.strings, description: 'Mekan, za osjetljiv lakat' }),
-      offer('Hibrid: poliester i multifilament', 16.5, { picture: 'reel/3', special: '', category_id: category.strings }),
-      offer('Sintetika 1.30', 6, { special: '', category_id: category.strings }),
-    ],
-  }
-  products.remove(kept.old.id)
-
+  // The latest stand first.
   offer('Tečaj servisa', 40, { special: 'service', picture: 'balls/2', description: 'Četiri sata s trenerom, u skupini do četvero.' })
   offer('Najam stroja za loptice', 15, { special: 'service', description: 'Za sat vremena, s lopticama.' })
   for (const [name, price, picture, category_id] of [
@@ -119,6 +102,23 @@ function fillOffer() {
       + 'centimetara, dovoljne za dva reketa. Lijepi se na suh i čist okvir, a skida bez tragova.',
   })
   offer('Zimska jakna', 89, { status: 'draft', category_id: category.clothing, picture: 'shirt/3' })
+  const kept = {
+    balls: offer('Loptice, tuba od 4', 8.5, { picture: 'balls/0', category_id: category.balls, description: 'Za zemlju i tvrdu podlogu.' }),
+    grip: offer('Omot za dršku', 4, { picture: 'grip/1' }),
+    // No longer sold, though it stands in old orders.
+    old: offer('Traka za glavu', 6, { category_id: category.clothing }),
+    stringing: offer('Špananje reketa', 12, {
+      picture: 'racket/2', special: 'stringing',
+      description: 'Reket ostavite na recepciji. Gotov je za dva dana, a prije turnira i isti dan.',
+    }),
+    strings: [
+      offer('Sintetika 1.30', 6, { special: '', category_id: category.strings }),
+      offer('Hibrid: poliester i multifilament', 16.5, { picture: 'reel/3', special: '', category_id: category.strings }),
+      offer('Multifilament 1.30', 14, { picture: 'reel/1', special: '', category_id: category.strings, description: 'Mekan, za osjetljiv lakat' }),
+      offer('Poliester 1.25', 9, { picture: 'reel/0', special: '', category_id: category.strings, description: 'Kontrola i dugotrajnost' }),
+    ].reverse(),
+  }
+  products.remove(kept.old.id)
   // Other clubs sell little; the third offers no stringing.
   offer('Loptice, tuba od 3', 7, { club_id: 2, picture: 'balls/0' })
   offer('Špananje', 10, { club_id: 2, special: 'stringing' })

@@ -10,7 +10,7 @@ export class ShopProduct extends BaseModel {
   declare name: string
   /** Plain text. */
   declare description: string
-  declare price: number | '' | null
+  declare price: number | null
   declare tax_percent: number | '' | null
   /** Written only; it wins over `category_id`. */
   declare category?: Pick<ProductCategory, 'id'> | ''

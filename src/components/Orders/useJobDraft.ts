@@ -1,8 +1,12 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { useRoute } from 'vue-router'
+import { goBack } from '@/components/Headers/BackLink.vue'
 import { toast } from '@/composables/toast'
+import { useRecord } from '@/composables/useRecord'
 import { useSave } from '@/composables/useSave'
-import type { ShopOrder } from '@/models/ShopOrder'
+import { ShopOrder } from '@/models/ShopOrder'
 import { WorkOrder } from '@/models/WorkOrder'
+import { jobOf } from '@/rules/orders'
 
 const stateOf = (job: WorkOrder) => `${job.status} ${job.assignee?.id}`
 
@@ -29,4 +33,11 @@ export function useJobDraft(stored: () => WorkOrder | undefined, orderOf: () => 
   })
 
   return { job, isChanged, busy, save }
+}
+
+/** The order of the page's address, with its job to change. */
+export function useOrderDraft() {
+  const id = String(useRoute().params.id)
+  const order = useRecord(() => id, () => ShopOrder.whole().find(id))
+  return { order, ...useJobDraft(() => order.record && jobOf(order.record), () => order.record, goBack) }
 }

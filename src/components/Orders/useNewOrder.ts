@@ -1,7 +1,7 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
-import { isRefusal } from '@/app/http'
 import { toast } from '@/composables/toast'
 import { useSave } from '@/composables/useSave'
+import { useSendOnce } from '@/composables/useSendOnce'
 import type { Equipment } from '@/models/Equipment'
 import { ShopOrder } from '@/models/ShopOrder'
 import type { ShopProduct } from '@/models/ShopProduct'
@@ -33,49 +33,43 @@ export function itemsOf(product: ShopProduct, { quantity, racquet, clients_strin
   return string.id && !clients_string ? [service, { ...string, quantity: 1, data: {} }] : [service]
 }
 
-const hasJob = async ({ id }: ShopOrder) => Boolean((await ShopOrder.include('work_orders').find(id)).work_orders?.length)
-
 /**
  * Takes an order and gives its job to somebody. When only the job fails, trying again makes only the job: `isTaken`
  * holds meanwhile, and the order can't be changed any more.
  */
-export function useNewOrder(done: () => void) {
+export function useNewOrder(done: () => unknown) {
   const club = useClubStore()
   const { busy, save } = useSave()
+  const sendOrder = useSendOnce()
+  const sendJob = useSendOnce()
   const wanted: Wanted = shallowReactive({ client: {}, quantity: 1, racquet: {}, clients_string: 0, string: {} })
   const taken = shallowRef<ShopOrder>()
-  /** An order that no answer came for, known by what was the buyer's newest one before it. */
-  let unanswered: { buyer: number; before: number } | undefined
+  /** The buyer's newest order before this one: a newer one is this one, though no answer came. */
+  let last: { buyer: number; order: number } | undefined
 
-  const newestOf = async (buyer: number) => Math.max(0, ...(await ShopOrder.where('club', club.id).where('buyer', buyer).limit(1).all()).map(({ id }) => id))
-
-  async function take(product: ShopProduct, note: string) {
+  async function take(order: ShopOrder) {
     const buyer = wanted.client.id!
-    if (unanswered?.buyer === buyer) {
-      const newest = await newestOf(buyer)
-      if (newest > unanswered.before) return new ShopOrder({ id: newest })
-    }
-    unanswered = { buyer, before: await newestOf(buyer) }
-    try {
-      return await new ShopOrder({ client: wanted.client, items: itemsOf(product, wanted), note }).save()
-    } catch (error) {
-      if (isRefusal(error)) unanswered = undefined
-      throw error
-    }
+    const newest = async () => (await ShopOrder.where('club', club.id).where('buyer', buyer).limit(1).all())[0]
+    if (last?.buyer !== buyer) last = { buyer, order: (await newest())?.id ?? 0 }
+    await sendOrder(async () => (taken.value = await order.save()), async () => {
+      const found = await newest()
+      if (found && found.id > last!.order) taken.value = found
+      return taken.value !== undefined
+    })
+    toast.success('Uspješno ste izradili narudžbu')
+  }
+
+  async function giveJob(job: WorkOrder) {
+    const { id } = taken.value!
+    await sendJob(() => job.for(taken.value!).save(), async () => Boolean((await ShopOrder.include('work_orders').find(id)).work_orders?.length))
+    toast.success('Uspješno ste izradili radni nalog')
   }
 
   const send = (product: ShopProduct, job: Job) => save(async () => {
-    const isAgain = taken.value !== undefined
-    if (!isAgain) {
-      taken.value = await take(product, job.note)
-      toast.success('Uspješno ste izradili narudžbu')
-    }
-    const order = taken.value!
-    const { clients_string, racquet } = wanted
-    const data = product.special === 'stringing' ? { clients_string, racquet } : { clients_string: 0, racquet: null }
-    if (!isAgain || !await hasJob(order)) await new WorkOrder({ ...job, data }).for(order).save()
-    toast.success('Uspješno ste izradili radni nalog')
-    done()
+    const { client, clients_string, racquet } = wanted
+    if (!taken.value) await take(new ShopOrder({ client, items: itemsOf(product, wanted), note: job.note }))
+    await giveJob(new WorkOrder({ ...job, data: product.special === 'stringing' ? { clients_string, racquet } : { clients_string: 0, racquet: null } }))
+    await done()
   })
 
   return { wanted, hasBuyer: computed(() => wanted.client.id !== undefined), busy, send, isTaken: computed(() => taken.value !== undefined) }
