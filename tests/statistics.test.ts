@@ -60,6 +60,13 @@ test('a player’s figures are the same on his page, in his statistics and in hi
   await expect(page.getByText(/Ukupno mečeva:\s*40\s*25\s*15/)).toBeVisible()
 })
 
+test('a player’s page tells of his tournaments', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/player/6')
+  await expect(page.getByRole('link', { name: /Kup grada \(250\)\s*Polufinale\s*\+90/ })).toHaveAttribute('href', /^\/cup\/\d+$/)
+  await expect(page.getByText('Odigranih turnira: 2')).toBeVisible()
+})
+
 test('a player is rated, and his page shows the new profile', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/player/12')

@@ -22,4 +22,9 @@ export class TournamentRanking extends BaseModel {
   declare tournament_total_score: number
   /** Oldest first. */
   declare tournament_scores?: TournamentScore[]
+
+  /** How many of them it has won. */
+  get wins() {
+    return this.tournament_scores?.filter(({ tournament }) => tournament?.winner_user?.id === this.id).length ?? 0
+  }
 }
