@@ -98,7 +98,7 @@ test('a member plays his next match, and the table follows', async ({ page, brow
   await page.goto('/')
   await page.getByRole('link', { name: /^Zimska liga/ }).click()
   const place = page.getByRole('link', { name: /Grupa 4/ })
-  await expect(place).toContainText('Bodova 3')
+  await expect(place).toContainText(/Bodova\s*3/)
   await page.getByRole('button', { name: 'Unesi rezultat' }).click()
   const match = page.getByRole('article').first()
   await expect(match).toContainText('Hrvoje Aichinger')
@@ -120,7 +120,7 @@ test('a member plays his next match, and the table follows', async ({ page, brow
   await opponent.getByRole('button', { name: 'Potvrdi rezultat' }).click()
   await expect(opponent).toHaveURL(/\/result$/)
   await page.goto('/liga/1')
-  await expect(place).toContainText('Bodova 6')
+  await expect(place).toContainText(/Bodova\s*6/)
 })
 
 test('a doubles Elo league runs from its wizard to its finish', async ({ page }) => {

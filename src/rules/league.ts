@@ -25,6 +25,9 @@ export function placeIn(league: Pick<League, 'groups'> | undefined, isWanted: (t
   }
 }
 
+/** Neither played nor settled otherwise. */
+export const isStillOpen = ({ result, is_surrendered }: Pick<Game, 'result' | 'is_surrendered'>) => !result && !is_surrendered
+
 /** What is still to be played comes first, the next booked match before the others. */
 export const openFirst = (games: readonly Game[]) => {
   const rank = ({ result, is_surrendered, reservation }: Game) => (result ? '3' : is_surrendered ? '2' : reservation ? `0${reservation.from}` : '1')
