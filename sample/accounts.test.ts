@@ -57,7 +57,7 @@ describe('accounts', () => {
       json: { ...user, city: 'Pula', admin: [1], is_admin: true, club_member: {}, wallets: [{ id: 1, amount: 9999 }], children: [{ id: 16 }] },
     })
     expect(status).toBe(200)
-    expect(data).toMatchObject({ city: 'Pula', admin: [], is_admin: false, image: user.image, club_member: user.club_member, wallets: user.wallets, children: [{ id: 16 }] })
+    expect(data).toMatchObject({ city: 'Pula', admin: [], is_admin: false, image: user.image, club_member: user.club_member, wallets: user.wallets, children: [] })
     expect((await member(`PUT v2/user/${user.id}`, { json: { id: user.id, update_admin: true } })).status).toBe(403)
     expect((await member('PUT v2/user/12', { json: { city: 'Pula' } })).status).toBe(403)
     expect((await admin('PUT v2/user/12', { json: { id: 12, update_admin: true } })).data.is_admin).toBe(true)

@@ -28,6 +28,9 @@ export function rangeOf(user: UserRow) {
 export const administers = (call: Call, user: UserRow) =>
   call.isOperator || Object.keys(user.standing).some(clubId => call.isAdministrator(Number(clubId)))
 
+/** For oneself, and parents for their children. */
+export const answersFor = (call: Call, userId: number) => call.isMe(userId) || Boolean(call.user?.children.includes(userId))
+
 /** Members see each other's numbers unless hidden; a trainer who shows the number shows it to everybody. */
 export function phoneFor(call: Call, user: UserRow) {
   const offered = trainerOffers.first(offer => offer.user_id === user.id)?.show_phone === 1

@@ -14,6 +14,7 @@ import { bookings, bookingTypes, categories, plainBooking, playersOn, type Booki
 import { clubs, surfaces } from '../world/clubs'
 import { courts } from '../world/courts'
 import { games } from '../world/games'
+import { reports } from '../world/pupils'
 import { trainingGroups } from '../world/school'
 import { showCategory } from './categories'
 import { competitionOf, matchOf, mayBookFor } from './games'
@@ -51,6 +52,8 @@ export function bookedPeople(booking: BookingRow) {
   })
   return group ? [{ id: group.id, display_name: group.name, image: group.image, membership: '' }, ...people] : people
 }
+
+const reportsAt = ({ id }: BookingRow) => Object.fromEntries(reports.where(report => report.reservation_id === id).map(report => [report.user_id, { id: report.id }]))
 
 /** A side, whose people carry what charging them needs. */
 function showSide(teamId: number, call: Call) {
@@ -102,7 +105,7 @@ export const bookingResource = resource<BookingRow>({
     game: matchOf(booking.game_id, call),
     watchers: peopleOf(booking.watchers),
     school_group_id: booking.school_group_id,
-    ...(booking.school_group_id && { school_performances: {} }),
+    ...(booking.school_group_id && { school_performances: reportsAt(booking) }),
     deleted_at: booking.deleted_at,
     canceled_by: person(booking.canceled_by_id),
     ...(call.body.watcher !== undefined && showEntry(booking, call)),

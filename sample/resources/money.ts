@@ -4,7 +4,7 @@ import {
   administrators, anyOf, calls, fail, idOf, idsOf, number, numberOrNull, resource, show, showAll, text,
   type Body, type Call, type Field, type Resource,
 } from '../engine'
-import { person } from '../people'
+import { answersFor, person } from '../people'
 import { say } from '../texts'
 import { inCents, move, walletOf } from '../wallets'
 import { teams, users, wallets, type WalletRow } from '../world/accounts'
@@ -167,7 +167,7 @@ resource<FeeRow>({
     receiver: fee => person(fee.receiver_id),
     type: fee => fee.type,
   },
-  readers: (fee, call) => call.isMe(fee.user_id) || writesFees(fee, call),
+  readers: (fee, call) => answersFor(call, fee.user_id) || writesFees(fee, call),
   whole: true,
   filter: { user: anyOf(fee => fee.user_id), receiver: anyOf(fee => fee.receiver_id) },
 

@@ -1,20 +1,41 @@
 import { isTrainer } from '../booking'
 import { moment } from '../clock'
-import { anyOf, calls, fail, idOf, idsOf, picture, resource, show, showAll, text, type Call } from '../engine'
-import { person } from '../people'
+import { anyOf, calls, fail, idOf, idsOf, picture, resource, show, showAll, staff, text, type Call } from '../engine'
+import { notify } from '../notify'
+import { answersFor, person } from '../people'
 import { followMembers, openThread } from '../threads'
-import { teams, users } from '../world/accounts'
+import { displayName, teams, users } from '../world/accounts'
+import { bookings } from '../world/bookings'
+import { attendances, reports, trainingsOf, type AttendanceRow, type ReportBody, type ReportRow } from '../world/pupils'
 import { trainingGroups, type TrainingGroupRow } from '../world/school'
+import { subscriptionsOf, summaryOf } from './subscriptions'
 import { teamResource } from './teams'
 
-const manages = (group: TrainingGroupRow, call: Call) => group.trainers.some(id => call.isMe(id)) || call.isAdministrator(group.club_id)
+const trains = (group: TrainingGroupRow | undefined, call: Call) => group !== undefined && group.trainers.some(id => call.isMe(id))
+const manages = (group: TrainingGroupRow, call: Call) => trains(group, call) || call.isAdministrator(group.club_id)
 const everyone = (group: TrainingGroupRow) => [...group.trainers, ...group.pupils]
+
+function showPupil(id: number, group: TrainingGroupRow, call: Call) {
+  const sees = manages(group, call) || staff(group, call) || answersFor(call, id)
+  return {
+    ...show(teamResource, teams.need(id), call),
+    description: '',
+    active_subscription: sees ? summaryOf(id, group.club_id) : null,
+    ...(call.includes.has('subscriptions') && { subscriptions: sees ? subscriptionsOf(id, group.club_id) : [] }),
+  }
+}
 
 export const trainingGroupResource = resource<TrainingGroupRow>({
   paths: ['training_group'],
   table: trainingGroups,
   show: ({ id, name, image, trainers, thread_id }) => ({ id, name, image, trainers: trainers.map(person), thread_id, active_subscription: null }),
-  include: { players: (group, call) => showAll(teamResource, group.pupils.map(id => teams.need(id)), call) },
+  include: {
+    players: (group, call) => group.pupils.map(id => showPupil(id, group, call)),
+    attendances: (group, call) => {
+      const trainings = trainingsOf(group.id).map(({ id }) => id)
+      return showAll(attendanceResource, attendances.where(row => trainings.includes(row.reservation_id) && readsPupil(row, call)), call)
+    },
+  },
   filter: { trainer: anyOf(group => group.trainers) },
   order: 'name',
 
@@ -54,4 +75,79 @@ calls({
   'DELETE v2/training_group/:group_id/user/:id': call => change(call, group => { group.pupils = without(group.pupils, call.id()) }),
   'POST v2/training_group/:group_id/trainer': call => change(call, group => { group.trainers = joined(group.trainers, someone(call)) }),
   'DELETE v2/training_group/:group_id/trainer/:id': call => change(call, group => { group.trainers = without(group.trainers, call.id()) }),
+})
+
+/** What is kept of one pupil at one training. */
+interface OfPupil {
+  user_id: number
+  reservation_id: number
+}
+
+const training = ({ reservation_id }: OfPupil) => bookings.get(reservation_id)
+const groupOf = (row: OfPupil) => trainingGroups.get(training(row)?.school_group_id)
+const startOf = (row: OfPupil) => training(row)?.from ?? ''
+
+const writesPupil = (row: OfPupil, call: Call) => {
+  const group = groupOf(row)
+  return group !== undefined && manages(group, call)
+}
+const readsPupil = (row: OfPupil, call: Call) => answersFor(call, row.user_id) || writesPupil(row, call) || staff({ club_id: groupOf(row)?.club_id }, call)
+
+const asked = (call: Call, who: 'user' | 'player'): OfPupil => ({
+  user_id: users.need(idOf(call.body[who]) ?? 0).id,
+  reservation_id: bookings.need(idOf(call.body.reservation) ?? 0).id,
+})
+
+const known = <R extends OfPupil>(rows: R[], { user_id, reservation_id }: OfPupil) =>
+  rows.find(row => row.user_id === user_id && row.reservation_id === reservation_id)
+
+const attendanceResource = resource<AttendanceRow>({
+  paths: ['attendance'],
+  table: attendances,
+  everyClub: true,
+  bare: true,
+  readers: readsPupil,
+  filter: { reservation: anyOf(row => row.reservation_id), user: anyOf(row => row.user_id), school_group: anyOf(row => groupOf(row)?.id) },
+  sort: { from: startOf },
+  order: '-from,id',
+  may: { create: writesPupil, delete: writesPupil },
+  fresh: call => asked(call, 'user'),
+  create: (save, call) => known(attendances.rows, asked(call, 'user')) ?? save(),
+})
+
+const body = (value: unknown): ReportBody => {
+  const { notes, questionary } = (value ?? {}) as Partial<ReportBody>
+  return Array.isArray(notes) && Array.isArray(questionary) ? { notes, questionary } : fail(422, 'No report', { data: ['No report'] })
+}
+
+resource<ReportRow>({
+  paths: ['school_performance'],
+  table: reports,
+  everyClub: true,
+  show: report => ({ id: report.id, created_at: report.created_at, from: startOf(report), data: report.data }),
+  readers: readsPupil,
+  /** The latest ones, in the order of their trainings. */
+  rows(call) {
+    const { player, school_group } = call.filters
+    const asked = reports.where(row => (!player || player.split(',').includes(String(row.user_id))) && (!school_group || school_group === String(groupOf(row)?.id)))
+    return asked.sort((a, b) => (startOf(a) < startOf(b) ? -1 : 1)).slice(-(call.limit ?? asked.length))
+  },
+  sort: { from: startOf },
+  order: 'from,id',
+  may: { create: writesPupil, update: writesPupil },
+  fields: { data: (sent, key) => (key in sent ? body(sent[key]) : undefined) },
+  fresh: call => ({ ...asked(call, 'player'), trainer_id: call.me.id, data: body(call.body.data), created_at: moment() }),
+  create(save, call) {
+    const stored = known(reports.rows, asked(call, 'player'))
+    if (stored) return Object.assign(stored, { data: body(call.body.data), trainer_id: call.me.id })
+    const report = save()
+    const parents = users.where(({ children }) => children.includes(report.user_id)).map(({ id }) => id)
+    const pupil = displayName(users.need(report.user_id))
+    notify('NewSchoolPerformance', [report.user_id, ...parents], {
+      message: { hr: `Novi izvještaj s treninga: ${pupil}`, en: `New report from training: ${pupil}` },
+      link: `/school/${groupOf(report)!.id}/${report.user_id}/${report.id}`,
+      from: call.me.id,
+    })
+    return report
+  },
 })

@@ -180,9 +180,11 @@ export const userResource = resource<UserRow>({
     const { update_admin, newMember, new_password, new_password_confirmation } = call.body
     if (update_admin) return switchAdministrator(user, call)
     if (newMember) return join(user, idOf(newMember) ?? fail(422, 'No such club'))
-    if (!new_password && !new_password_confirmation) return save()
+    // Parents see what the school says of their children, so nobody names his own.
+    const children = administers(call, user) ? {} : { children: user.children }
+    if (!new_password && !new_password_confirmation) return save(children)
     refuse(passwordFindings(new_password, new_password_confirmation, call.language, 'new_password'))
-    save({ password: String(new_password) })
+    save({ ...children, password: String(new_password) })
   },
   delete(user) {
     user.deleted_at = moment()

@@ -9,6 +9,7 @@ import { fillLive } from './live'
 import { fillMoney } from './money'
 import { fillNotifications } from './notifications'
 import { fillPlayStyles } from './playStyles'
+import { fillPupils } from './pupils'
 import { fillResults } from './results'
 import { fillSchool } from './school'
 import { fillShop } from './shop'
@@ -22,6 +23,7 @@ const areas = [
   fillCourts,
   fillSchool,
   fillCalendar,
+  fillPupils,
   fillMoney,
   fillThreads,
   fillLeagues,

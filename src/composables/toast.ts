@@ -29,7 +29,7 @@ export function dismiss(toast: Toast) {
 
 /** Short notices over the page, each once: said again, it stays longer. A text that is a message key shows in the page's language, any other as it is. */
 export const toast = {
-  success: (key: string, params?: Params) => show('success', t(key, params), 3000),
+  success: (key: string, params?: Params | null, duration = 3000) => show('success', t(key, params), duration),
   info: (key: string, params?: Params | null, duration = 3500) => show('info', t(key, params), duration),
   danger: (key: string, params?: Params) => show('danger', t(key, params), 5000),
 }

@@ -1,14 +1,48 @@
 import { BaseModel } from './BaseModel'
 import type { Team } from './Team'
-import type { Person } from './User'
+import { TrainerOffer } from './TrainerOffer'
+import { User, type Person } from './User'
+
+/** What a pupil pays by. */
+export interface PupilPlan {
+  id: number
+  name: string
+  /** The pupil's own, else the plan's. */
+  price: number | null
+  status: 'active' | 'pause'
+  is_paused: 0 | 1
+  /** The id of the `UserSubscription`. */
+  pivot_id: number
+}
+
+export type Pupil = Team & { description?: string; active_subscription?: PupilPlan | null }
 
 /** A group of the tennis school. */
 export class TrainingGroup extends BaseModel {
   static resource = 'training_group'
   declare id: number
   declare name: string
+  /** On creation a data URL. */
   declare image: string | null
   declare trainers: Person[]
-  declare players?: Team[]
+  declare players?: Pupil[]
   declare thread_id: number
+  declare active_subscription?: PupilPlan | null
+
+  /** Each answers the changed group. */
+  async addPupil(team: Team) {
+    return new TrainingGroup(await new User().for(this).attach({ ...team }) as object)
+  }
+
+  async addTrainer(user: User) {
+    return new TrainingGroup(await new TrainerOffer().for(this).attach({ ...user }) as object)
+  }
+
+  removePupil(team: { id: number }) {
+    return new User({ id: team.id }).for(this).delete()
+  }
+
+  removeTrainer(user: { id: number }) {
+    return new TrainerOffer({ id: user.id }).for(this).delete()
+  }
 }

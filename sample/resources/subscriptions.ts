@@ -1,0 +1,75 @@
+import { isTrainer } from '../booking'
+import { moment } from '../clock'
+import { asSent, calls, fail, flag, idsOf, numberOrNull, oneOf, resource, text, textOrNull, type Call, type Field } from '../engine'
+import { users } from '../world/accounts'
+import { plans, subscriptions, type PlanRow, type SubscriptionRow, type Warning } from '../world/pupils'
+
+const planOf = (subscription: SubscriptionRow) => plans.need(subscription.plan_id)
+const writes = (plan: PlanRow, call: Call) => call.isAdministrator(plan.club_id) || (call.clubId === plan.club_id && isTrainer(call))
+
+const heldBy = (userId: number, clubId: number) => subscriptions.where(row => row.user_id === userId && planOf(row).club_id === clubId)
+
+function summary(row: SubscriptionRow) {
+  const { id, name, price, status } = planOf(row)
+  return { id, name, price: row.price ?? price, status, is_paused: row.is_paused, pivot_id: row.id }
+}
+
+/** What a pupil's record says of his plan. */
+export const summaryOf = (userId: number, clubId: number) => heldBy(userId, clubId).map(summary).at(0) ?? null
+export const subscriptionsOf = (userId: number, clubId: number) => heldBy(userId, clubId).map(summary)
+
+resource<PlanRow>({
+  paths: ['subscription'],
+  table: plans,
+  bare: true,
+  order: 'id',
+  readers: writes,
+  may: { create: writes, update: writes, delete: writes },
+  fields: {
+    name: text,
+    description: text,
+    interval: oneOf('month', '3months', '6months', '12months'),
+    price: numberOrNull,
+    bank_account: textOrNull,
+    status: oneOf('active', 'pause'),
+    sending_bills: oneOf('first', 'middle', 'between', 'last'),
+    automatic_bill_sending: flag,
+    start_date: text,
+    warnings: asSent<Warning[]>(),
+  },
+  required: ['name'],
+  fresh: call => ({
+    club_id: call.clubId, name: '', description: '', interval: 'month', price: null, bank_account: null, status: 'active', sending_bills: 'first',
+    automatic_bill_sending: false, start_date: moment(), warnings: [],
+  }),
+  delete(plan, remove) {
+    for (const { id } of subscriptions.where(row => row.plan_id === plan.id)) subscriptions.remove(id)
+    remove()
+  },
+})
+
+const mayChange = (row: SubscriptionRow, call: Call) => writes(planOf(row), call)
+const ownPrice: Field<number | null> = (body, key) => (key in body && body[key] !== '' ? numberOrNull(body, key, undefined) : undefined)
+
+resource<SubscriptionRow>({
+  paths: ['user_subscription'],
+  table: subscriptions,
+  everyClub: true,
+  readers: mayChange,
+  may: { update: mayChange, delete: mayChange },
+  fields: { is_paused: (body, key) => (key in body ? (flag(body, key, undefined) ? 1 : 0) : undefined), price: ownPrice },
+})
+
+calls({
+  /** A pupil has one plan; whoever is on it already stays as he is. */
+  'POST v2/subscription/:subscription_id/user': call => {
+    const plan = plans.need(call.id('subscription_id'))
+    if (!writes(plan, call)) fail(403, 'Not allowed')
+    for (const user_id of idsOf(call.body.users).filter(id => users.get(id))) {
+      const held = heldBy(user_id, plan.club_id)
+      if (held.some(row => row.plan_id === plan.id)) continue
+      for (const { id } of held) subscriptions.remove(id)
+      subscriptions.add({ user_id, plan_id: plan.id, is_paused: 0, price: null })
+    }
+  },
+})

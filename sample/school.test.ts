@@ -1,0 +1,58 @@
+// @vitest-environment node
+import { beforeEach, expect, it } from 'vitest'
+import { as } from './caller'
+import { fillWorld } from './world'
+import { account, person } from './world/accounts'
+import { plans, trainingsOf } from './world/pupils'
+import { group } from './world/school'
+
+beforeEach(fillWorld)
+
+const [admin, trainer, member, parent, pupil] = [account.admin, account.trainer, account.member, person.parent, person.child].map(as)
+const training = () => trainingsOf(group.a).at(-1)!
+const whole = () => ({ school_group: { id: group.a }, reservation: { id: training().id }, user: { id: person.child } })
+
+it('a pupil comes to a training once, and only the concerned know', async () => {
+  expect((await member!('POST v2/attendance', { json: whole() })).status).toBe(403)
+  const { data } = await trainer!('POST v2/attendance', { json: whole() })
+  expect((await admin!('POST v2/attendance', { json: whole() })).data.id).toBe(data.id)
+  const present = (by: typeof trainer) => by!(`GET v2/attendance?filter[reservation]=${training().id}`).then(answer => answer.data.length)
+  expect(await Promise.all([trainer, parent, pupil, member].map(present))).toEqual([1, 1, 1, 0])
+  expect((await trainer!(`DELETE v2/attendance/${data.id}`)).status).toBe(204)
+  expect(await present(trainer)).toBe(0)
+})
+
+it('a report counts once for a pupil and a training, and stands in the training', async () => {
+  const { school_group, reservation, user: player } = whole()
+  const report = (title: string) => ({ school_group, reservation, player, data: { notes: [{ title, description: '' }], questionary: [] } })
+  const first = (await trainer!('POST v2/school_performance', { json: report('one') })).data
+  const second = (await trainer!('POST v2/school_performance', { json: report('two') })).data
+  expect(second).toMatchObject({ id: first.id, from: training().from, data: { notes: [{ title: 'two' }] } })
+  expect((await trainer!(`GET v2/reservation/${training().id}`)).data.school_performances).toEqual({ [person.child]: { id: first.id } })
+  expect((await member!(`GET v2/school_performance/${first.id}`)).status).toBe(403)
+  expect((await parent!(`GET v2/school_performance/${first.id}`)).status).toBe(200)
+  expect((await parent!('GET v2/notification')).data.data[0].data.link).toBe(`/school/${group.a}/${person.child}/${first.id}`)
+})
+
+it('a pupil has one plan, which keeps his price when the group gets it', async () => {
+  const plan = async (by = trainer) => {
+    const { players } = (await by!(`GET v2/training_group/${group.a}?include=players,players.subscriptions`)).data
+    return players.map((player: { active_subscription: object | null }) => player.active_subscription)
+  }
+  const before = await plan()
+  expect(before).toMatchObject([{ status: 'active', is_paused: 0 }, { is_paused: 1 }, { price: 30 }, { status: 'pause' }, null, null])
+  expect((await plan(member)).every((held: unknown) => held === null)).toBe(true)
+
+  const [weekly] = plans.rows
+  const users = [person.child, 18, 27, 36, 45, 54].map(id => ({ id }))
+  const join = (by: typeof trainer) => by!(`POST v2/subscription/${weekly!.id}/user`, { json: { users, type: 'schoolGroup', type_id: group.a, all: true } })
+  expect((await join(member)).status).toBe(403)
+  await join(trainer)
+  expect((await plan()).map((held: { id: number; price: number }) => [held.id, held.price])).toEqual([45, 45, 30, 45, 45, 45].map(price => [weekly!.id, price]))
+
+  const { pivot_id } = before[1]
+  await trainer!(`PUT v2/user_subscription/${pivot_id}`, { json: { id: pivot_id, is_paused: false } })
+  expect((await plan())[1]).toMatchObject({ is_paused: 0, price: 45 })
+  await trainer!(`DELETE v2/subscription/${weekly!.id}`)
+  expect(await plan()).toEqual(Array(6).fill(null))
+})

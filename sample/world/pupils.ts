@@ -1,0 +1,134 @@
+import { moment, now, onDay } from '../clock'
+import { Table, type Row } from '../engine/table'
+import { account } from './accounts'
+import { bookings, type BookingRow } from './bookings'
+import { group, trainingGroups } from './school'
+
+/** A pupil who came to a training. */
+export interface AttendanceRow extends Row {
+  user_id: number
+  reservation_id: number
+}
+
+export interface ReportBody {
+  notes: { title: string; description: string }[]
+  questionary: ({ name: string; heading: true } | { name: string; score: number })[]
+}
+
+export interface ReportRow extends Row {
+  user_id: number
+  trainer_id: number
+  reservation_id: number
+  data: ReportBody
+  created_at: string
+}
+
+export interface Warning {
+  when: number
+  text: string
+  app: boolean
+  push: boolean
+  mail: boolean
+}
+
+export interface PlanRow extends Row {
+  club_id: number
+  name: string
+  description: string
+  interval: 'month' | '3months' | '6months' | '12months'
+  price: number | null
+  bank_account: string | null
+  status: 'active' | 'pause'
+  sending_bills: 'first' | 'middle' | 'between' | 'last'
+  automatic_bill_sending: boolean
+  start_date: string
+  warnings: Warning[]
+}
+
+/** A pupil's plan; a price takes the place of the plan's. */
+export interface SubscriptionRow extends Row {
+  user_id: number
+  plan_id: number
+  is_paused: 0 | 1
+  price: number | null
+}
+
+export const attendances = new Table<AttendanceRow>()
+export const reports = new Table<ReportRow>()
+export const plans = new Table<PlanRow>()
+export const subscriptions = new Table<SubscriptionRow>()
+
+export const trainingsOf = (groupId: number) =>
+  bookings.where(booking => booking.school_group_id === groupId && !booking.deleted_at).sort((a, b) => (a.from < b.from ? -1 : 1))
+
+const questions = [
+  ['Progress', 'Overall progress of the player'],
+  ['Serve and Return - Tactical Objective', 'Starts the point with a reliable serve', 'Places the serve to both sides', 'Returns most serves deep into the court'],
+  ['Serve and Return - Technical Checkpoints', 'Tosses the ball to a steady height', 'Keeps balance through the whole serve', 'Shortens the backswing on the return'],
+  ['Rally - Tactical Objective', 'Keeps the ball in play under pressure', 'Moves the opponent from side to side', 'Varies the height and depth of shots', 'Attacks short balls at the right moment', 'Recovers to a good position after each shot'],
+  ['Rally - Technical Checkpoints', 'Prepares the racket early', 'Uses the right grip for each stroke', 'Hits the ball in front of the body', 'Finishes each stroke with a full follow-through', 'Adjusts to the ball with small steps'],
+  ['Net Game - Tactical Objective', 'Approaches the net behind a strong shot', 'Places volleys into the open court', 'Covers the most likely passing shot', 'Finishes the point with a confident smash'],
+  ['Net Game - Technical Checkpoints', 'Makes a split step before the volley', 'Keeps the racket head above the wrist', 'Volleys with a short and firm swing'],
+  ['Does the player...?', 'Listen to the coach and follow advice', 'Respect opponents, partners and the rules', 'Stay calm after losing a point', 'Work hard in every training session'],
+]
+
+const answers = (level: number): ReportBody['questionary'] => questions.flatMap(([heading, ...items], area) => [
+  { name: heading!, heading: true as const },
+  ...items.map((name, i) => ({ name, score: 1 + ((area + i + level) % 5) })),
+])
+
+function fillReports(past: BookingRow[]) {
+  const [keen, other] = trainingGroups.need(group.a).pupils
+  const write = (user_id: number, training: BookingRow, level: number, notes: ReportBody['notes']) => reports.add({
+    user_id,
+    trainer_id: account.trainer,
+    reservation_id: training.id,
+    data: { notes, questionary: answers(level) },
+    created_at: moment(new Date(Date.parse(training.to) + 3_600_000)),
+  })
+  write(other!, past.at(-15)!, 0, [{ title: 'Prvi dojam', description: 'Sluša upute i brzo uči. Servis treba više strpljenja.' }])
+  write(keen!, past.at(-2)!, 1, [{ title: 'Servis', description: 'Izbačaj je mirniji nego prije mjesec dana.' }])
+  write(keen!, past.at(-1)!, 2, [
+    { title: 'Bekhend', description: 'Udara ispred tijela i prati loptu pogledom.' },
+    { title: 'Za doma', description: 'Deset minuta preskakanja užeta svaki drugi dan.' },
+  ])
+}
+
+function fillPlans() {
+  const silent = { text: '', app: false, push: false, mail: false }
+  const add = (fields: Pick<PlanRow, 'name' | 'price'> & Partial<PlanRow>) => plans.add({
+    club_id: 1,
+    description: '',
+    interval: 'month',
+    bank_account: 'HR1210010051863000160',
+    status: 'active',
+    sending_bills: 'first',
+    automatic_bill_sending: true,
+    start_date: moment(onDay(-180)),
+    warnings: [{ when: 10, ...silent, mail: true }, { when: 20, ...silent, app: true, mail: true }],
+    ...fields,
+  })
+  const weekly = add({ name: 'Jednom tjedno', price: 45, description: 'Grupni trening, sat vremena' })
+  const paused = add({ name: 'Ljetna škola', price: 80, status: 'pause' })
+  add({ name: 'Dvaput tjedno', price: 75, sending_bills: 'middle' })
+  add({ name: 'Natjecateljska grupa', price: 360, interval: '3months', sending_bills: 'between', automatic_bill_sending: false })
+
+  const [first, second, third, fourth] = trainingGroups.need(group.a).pupils
+  const subscribe = (user_id: number, plan: PlanRow, more: Partial<SubscriptionRow> = {}) =>
+    subscriptions.add({ user_id, plan_id: plan.id, is_paused: 0, price: null, ...more })
+  subscribe(first!, weekly)
+  subscribe(second!, weekly, { is_paused: 1 })
+  subscribe(third!, weekly, { price: 30 })
+  subscribe(fourth!, paused)
+}
+
+/** What the school knows of its pupils: who came, how they get on, and what they pay. */
+export function fillPupils() {
+  const past = trainingsOf(group.a).filter(({ to }) => to < moment(now()))
+  const { pupils } = trainingGroups.need(group.a)
+  for (const [week, training] of past.entries()) {
+    for (const [i, user_id] of pupils.entries()) if ((week + 2 * i) % 5) attendances.add({ user_id, reservation_id: training.id })
+  }
+  fillReports(past)
+  fillPlans()
+}

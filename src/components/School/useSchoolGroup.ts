@@ -1,0 +1,27 @@
+import { computed } from 'vue'
+import { useRecord } from '@/composables/useRecord'
+import { useRights } from '@/composables/useRights'
+import { TrainingGroup } from '@/models/TrainingGroup'
+
+/** A group of the tennis school, and what the viewer is to it. */
+export function useSchoolGroup(id: number, relations = ['players', 'players.subscriptions']) {
+  const { user, isAdmin, isStaff, runsClub } = useRights()
+  const group = useRecord(() => id, key => TrainingGroup.include(...relations).find(key))
+  const isTrainer = computed(() => group.record?.trainers.some(trainer => trainer.id === user.value?.id) ?? false)
+
+  const seesPupils = computed(() => isTrainer.value || isStaff.value || runsClub.value)
+
+  return {
+    group,
+    isTrainer,
+    isPupil: computed(() => group.record?.players?.some(pupil => pupil.primary_contact_id === user.value?.id) ?? false),
+    /** Changes the group. */
+    mayEdit: computed(() => isTrainer.value || runsClub.value),
+    /** Marks who came, and takes payments. */
+    keepsRecords: computed(() => isTrainer.value && isAdmin.value),
+    /** Reads what the school knows of every pupil. */
+    seesPupils,
+    /** Pupils and their parents read what is known of them. */
+    seesPupil: (pupil: number) => seesPupils.value || pupil === user.value?.id || Boolean(user.value?.children?.some(child => child.id === pupil)),
+  }
+}

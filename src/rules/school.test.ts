@@ -1,0 +1,35 @@
+import { expect, it } from 'vitest'
+import { arrivalsOf, blankReport, isPaused } from './school'
+import { newPlan, warningText } from './subscription'
+import { t } from '@/app/i18n'
+
+it('a new report has one empty note and a questionnaire whose every row is a message', () => {
+  const { notes, questionary } = blankReport()
+  expect(notes).toEqual([{ title: '', description: '' }])
+  expect(questionary.filter(row => 'heading' in row)).toHaveLength(8)
+  expect(questionary.filter(row => 'score' in row && row.score === 0)).toHaveLength(28)
+  expect(questionary.filter(({ name }) => t(name, null, 'hr') === name)).toEqual([])
+})
+
+const now = Date.parse('2026-05-10T12:00Z')
+const on = (id: number, day: string) => ({ id, from: `2026-05-${day}T16:00:00Z` })
+const trainings = [on(1, '01'), on(2, '08'), on(3, '09'), on(4, '10'), on(5, '17')]
+
+it.each([
+  ['two of three', [1, 3], 3, 2, 33],
+  ['none', [], 3, 0, 100],
+  ['one marked before it begins', [1, 2, 3, 4], 4, 4, 0],
+  ['a cancelled training', [1, 99], 3, 1, 67],
+])('counts what has been held: %s', (_, attended, held, count, missed) => {
+  const arrivals = arrivalsOf(trainings, attended.map(reservation_id => ({ reservation_id })), now)
+  expect([arrivals.held.length, arrivals.count, arrivals.missed]).toEqual([held, count, missed])
+})
+
+it('is paused with its plan or by itself', () => {
+  expect([isPaused({ status: 'active', is_paused: 0 }), isPaused({ status: 'pause', is_paused: 0 }), isPaused({ status: 'active', is_paused: 1 })]).toEqual([false, true, true])
+})
+
+it('the ready-made warnings name the days between two blanks', () => {
+  const { warnings } = newPlan('')
+  expect(warnings.map(({ when }, i) => warningText(i as 0 | 1, when))).toEqual([expect.stringMatching(/ 10 dana\. /), expect.stringMatching(/ 20 dana\. /)])
+})

@@ -1,0 +1,36 @@
+import { t } from '@/app/i18n'
+import type { PaymentWarning, SubscriptionPlan } from '@/models/SubscriptionPlan'
+
+export type PlanFields = Pick<SubscriptionPlan,
+  'name' | 'description' | 'interval' | 'price' | 'bank_account' | 'status' | 'sending_bills' | 'automatic_bill_sending' | 'start_date' | 'warnings'> & { id?: number }
+
+const warning = (when: number): PaymentWarning => ({ when, text: '', app: false, push: false, mail: false })
+
+/** A new plan before anything is typed; `start_date` is the moment at which its form was opened. */
+export const newPlan = (start_date: string): PlanFields => ({
+  name: '',
+  description: '',
+  interval: 'month',
+  price: null,
+  bank_account: null,
+  status: 'active',
+  sending_bills: 'first',
+  automatic_bill_sending: false,
+  start_date,
+  warnings: [warning(10), warning(20)],
+})
+
+const openings = [
+  'Poštovani, ovim putem Vas želimo upozoriti da niste podmirili svoje dugovanje prema računu koji Vam je poslan prije',
+  'Poštovani, ovim putem Vas želimo upozoriti da ste i nakon našeg prethodnog upozorenja i dalje u kašnjenju s podmirenjem vašeg dugovanja prema računu koji Vam je poslan prije',
+] as const
+const closing = ' dana. Molimo Vas da što prije izvršite plaćanje kako bismo izbjegli daljnje komplikacije. Za dodatne informacije obratiti te se voditelju kluba.'
+
+/** The ready-made text of the first or second warning, in the reader's language. */
+export const warningText = (place: 0 | 1, when: number) => `${t(openings[place]).trimEnd()} ${when}${t(closing)}`
+
+export const planStates = [{ value: 'active', label: 'Aktivna' }, { value: 'pause', label: 'Pauzirana' }] as const
+export const yesOrNo = [{ value: true, label: 'da' }, { value: false, label: 'ne' }] as const
+export const intervals = [
+  { value: 'month', label: 'Mjesečno' }, { value: '3months', label: 'Tromjesečno' }, { value: '6months', label: 'Polugodišnje' }, { value: '12months', label: 'Godišnje' },
+] as const
