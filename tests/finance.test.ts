@@ -109,7 +109,7 @@ test('a member sees his own wallet only, and changes nothing in it', async ({ pa
   await page.goto('/player/6/payments')
   await expect(page.getByText('45,00 €')).toBeVisible()
   await expect(page.getByRole('button', { name: /Uplata|Plaćanje/ })).toHaveCount(0)
-  for (const path of ['/player/12/payments', '/admin/payments']) {
+  for (const path of ['/player/12/payments', '/admin/payments', '/admin/payments/new', '/admin/payments/1/edit', '/notification/message']) {
     await page.goto(path)
     await expect(page.getByText('Pokušali ste pristupiti sadržaju kojem nemate pristup')).toBeVisible()
     await expect(page.getByText('€')).toHaveCount(0)

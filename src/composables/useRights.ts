@@ -14,6 +14,8 @@ export function useRights() {
   const isAdmin = computed(() => user.value?.is_admin === true)
   const isOperator = computed(() => user.value !== undefined && settings.operatorIds.includes(user.value.id))
   const isCashier = computed(() => entry.value?.cashier === true)
+  const isTrainer = computed(() => Boolean(user.value?.is_trainer))
+  const runsClub = computed(() => isAdmin.value || isOperator.value)
 
   return {
     user,
@@ -24,12 +26,13 @@ export function useRights() {
     isAdmin,
     isCashier,
     /** Changes the club itself: its administrators, and the service's operators in every club. */
-    runsClub: computed(() => isAdmin.value || isOperator.value),
+    runsClub,
     /** Reads what the club takes in and how its courts are used. */
     seesReports: computed(() => isAdmin.value || isCashier.value || isOperator.value),
+    recordsFees: computed(() => runsClub.value || isTrainer.value),
     /** Administrators and cashiers run the club's daily business. */
     isStaff: computed(() => isAdmin.value || isCashier.value),
-    isTrainer: computed(() => Boolean(user.value?.is_trainer)),
+    isTrainer,
     isOperator,
     /** The wallet that counts in this club. */
     wallet: computed(() => user.value?.wallets?.find(wallet => wallet.club_id === club.id)),
