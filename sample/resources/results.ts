@@ -93,7 +93,7 @@ function discard(result: ResultRow, call: Call) {
 function verify(result: ResultRow, call: Call) {
   if (result.verified_at) fail(409, 'This result is confirmed')
   const side = result.sides.findIndex((id, i) => !result.confirmed[i] && plays({ sides: [id] }, call))
-  if (side < 0 && !call.isAdministrator(result.club_id)) fail(403, 'The other side confirms')
+  if (side < 0 && !manages(result, call)) fail(403, 'The other side confirms')
   confirm(result, call)
   for (const other of [0, 1] as const) if (other !== side) tellSide('ResultVerified', other, result, call)
 }
