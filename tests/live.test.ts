@@ -100,6 +100,25 @@ test('no point is lost without a connection, nor between two windows', async ({ 
   await expect(page.getByText('Prijenos je završio')).toBeVisible()
 })
 
+test('serve by serve: a double tap enters no rally, and a point taken back is served again as it was', async ({ page }) => {
+  await openMatch(page)
+  await start(page)
+  await tap(page, 'Napredan unos rezultata')
+  await page.getByRole('button', { name: 'Dobar servis' }).dblclick()
+  await expect(page.getByRole('button', { name: 'Winner' })).toHaveCount(2)
+  await expectScore(page, '0 0 / 0 0')
+  await tap(page, 'Nazad')
+
+  await tap(page, 'Pogreška servisa')
+  await expect(page.getByText(`Drugi servis - ${first}`)).toBeVisible()
+  await tap(page, 'As')
+  await expectScore(page, '0 15 / 0 0')
+  await expect(page.getByText(`Prvi servis - ${first}`)).toBeVisible()
+  await tap(page, 'Vrati poen')
+  await expectScore(page, '0 0 / 0 0')
+  await expect(page.getByText(`Drugi servis - ${first}`)).toBeVisible()
+})
+
 test('comments on a match come live, and its umpire may close them', async ({ page, browser, baseURL }) => {
   await openMatch(page)
   await start(page)

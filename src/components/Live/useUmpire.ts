@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { useStoredMatch } from './useStoredMatch'
 import { vibrate } from '@/app/phone'
+import { screenChanged } from '@/app/taps'
 import { useRights } from '@/composables/useRights'
 import {
   cancelTieBreak, decisions, ends, finishSet, finishTiebreak, isUnderWay, pointActions, startTiebreak,
@@ -55,6 +56,12 @@ export function useUmpire(id: number, ended: () => void) {
     change({ ...last, actionType: '' })
   }
 
+  /** Other buttons take the place of the one that was pressed: a second tap must not reach them. */
+  function decide(next: LiveMatchState) {
+    screenChanged()
+    change(next)
+  }
+
   return reactive({
     game,
     match,
@@ -74,15 +81,18 @@ export function useUmpire(id: number, ended: () => void) {
     point,
     undo,
     /** Steps and the first server are the umpire's own matter until the next point. */
-    choose: (more: Partial<LiveMatchState>) => change({ ...match.value, ...more }, false),
+    choose(more: Partial<LiveMatchState>) {
+      screenChanged()
+      change({ ...match.value, ...more }, false)
+    },
     set: (more: Partial<LiveMatchState>) => change({ ...match.value, ...more }),
     finishSet() {
       before.value = match.value
-      change(finishSet(match.value))
+      decide(finishSet(match.value))
     },
-    startTiebreak: () => change(startTiebreak(match.value)),
-    finishTiebreak: () => change(finishTiebreak(match.value)),
-    cancelTieBreak: () => change(cancelTieBreak(match.value)),
+    startTiebreak: () => decide(startTiebreak(match.value)),
+    finishTiebreak: () => decide(finishTiebreak(match.value)),
+    cancelTieBreak: () => decide(cancelTieBreak(match.value)),
     switchAutomatically() {
       swich.value = !swich.value
       change(match.value)
