@@ -58,6 +58,19 @@ test('a membership that can’t be saved after the old one is gone shows as gone
   await expect(year).toHaveAttribute('aria-pressed', 'true')
 })
 
+test('a change whose answer got lost counts as made, so that nobody takes it back by trying again', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/en/player/12')
+  await page.route('**/v2/user/12', async route => {
+    if (route.request().method() !== 'PUT') return route.continue()
+    await route.fetch()
+    await route.abort()
+  })
+  await page.getByRole('button', { name: 'Set as administrator' }).click()
+  await expect(page.getByRole('button', { name: 'Remove as administrator' })).toBeEnabled()
+  await expect(page.getByText('An error occurred')).toHaveCount(0)
+})
+
 test('a saved profile counts as unchanged again, and the typed password is gone', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/player/6')

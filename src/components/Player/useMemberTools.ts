@@ -19,7 +19,7 @@ import { useAuthStore } from '@/store/auth'
 const tryAgain = 'Došlo je do greške, pokušajte ponovno'
 
 /** What changes a member: his standing, his roles, his kind of membership, his account. One change at a time. */
-export function useMemberTools({ player, isMe, isBlocked, links }: Member) {
+export function useMemberTools({ player, entry, isMe, isBlocked, links }: Member) {
   const auth = useAuthStore()
   const signOut = useSignOut()
   const isShown = useShown()
@@ -38,35 +38,37 @@ export function useMemberTools({ player, isMe, isBlocked, links }: Member) {
   /** The own rights may be among what changed. */
   const reload = () => Promise.all([player.reload(), isMe.value && auth.refreshUser().catch(() => undefined)])
 
+  /** An answer may get lost after the work was done: `state` tells. Whoever tried again would undo it. */
+  async function change(work: () => Promise<unknown>, state: () => unknown) {
+    const before = state()
+    const failure = await work().then(() => undefined, (error: unknown) => error)
+    await reload()
+    if (failure && state() === before) throw failure
+  }
+
   const setStanding = (control: string, list: 'member' | 'blocked' | 'cashier') => run(control, async () => {
-    try {
-      await updateClubMembers({ member: [], applicant: [], blocked: [], cashier: [], [list]: [player.record!] })
-      toast.success('Izmjene su spremljene')
-    } finally {
-      await reload()
-    }
+    const lists = { member: [], applicant: [], blocked: [], cashier: [], [list]: [player.record!] }
+    await change(() => updateClubMembers(lists), () => `${entry.value?.type} ${entry.value?.cashier}`)
+    toast.success('Izmjene su spremljene')
   }, tryAgain)
 
   async function switchAdministrator() {
     // Who gives up the own role can't take it back.
     if (isMe.value && !await confirmAction({ title: 'Ukloni kao administratora', subtitle: 'Jeste li sigurni?' })) return
     await run('admin', async () => {
-      await new User({ id: player.record!.id, update_admin: true }).save()
+      await change(() => new User({ id: player.record!.id, update_admin: true }).save(), () => player.record?.is_admin)
       toast.success('Podaci su uspješno osvježeni')
-      await reload()
     })
   }
 
   const switchTrainer = () => run('trainer', async () => {
     const { id, is_trainer, display_name } = player.record!
-    if (is_trainer) {
-      await new TrainerOffer({ id: is_trainer }).delete()
-      toast.danger(`${display_name} ${t('nije više trener')}`)
-    } else {
-      await new TrainerOffer({ user_id: id }).save()
-      toast.success(`${display_name} ${t('je postavljen kao trener')}`)
-    }
-    await reload()
+    await change(
+      () => (is_trainer ? new TrainerOffer({ id: is_trainer }).delete() : new TrainerOffer({ user_id: id }).save()),
+      () => Boolean(player.record?.is_trainer),
+    )
+    if (is_trainer) toast.danger(`${display_name} ${t('nije više trener')}`)
+    else toast.success(`${display_name} ${t('je postavljen kao trener')}`)
   })
 
   const heldType = computed(() => links.record?.[0]?.membership_id)
