@@ -109,6 +109,11 @@ test('a player disputes a result, an administrator deletes one; both are asked f
   await signIn(page, 'member@example.com')
   await page.goto('/result')
   const asked = page.getByRole('article').filter({ hasText: 'Lana Zebec' }).first()
+  // Its answer gets lost.
+  await page.route('**/dispute', async route => {
+    await route.fetch()
+    await route.abort()
+  })
   await press(asked, 'Ospori rezultat')
   await press(page.getByRole('dialog'), 'Da')
   await expect(asked).toContainText('Rezultat je osporen')

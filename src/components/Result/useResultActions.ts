@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { failureStatus, isRefusal } from '@/app/http'
 import { confirmAction } from '@/composables/confirmAction'
 import { toast } from '@/composables/toast'
 import { useSave } from '@/composables/useSave'
@@ -26,6 +27,27 @@ const questions: Partial<Record<Action, { title: string; subtitle: string }>> = 
   delete: { title: 'potvrdomEteObrisatiRezultat', subtitle: 'jesteLiSigurni' },
 }
 
+/** An answer may get lost after the work was done: then the result is confirmed, or gone. */
+async function findDone(action: Action, id: number) {
+  try {
+    const found = await MatchResult.find(id)
+    return action === 'confirm' && found.verified ? found : undefined
+  } catch (error) {
+    return action !== 'confirm' && failureStatus(error) === 404 ? new MatchResult({ id }) : undefined
+  }
+}
+
+async function carryOut(action: Action, id: number) {
+  const result = new MatchResult({ id })
+  try {
+    return await works[action](result) ?? result
+  } catch (error) {
+    const found = isRefusal(error) ? undefined : await findDone(action, id)
+    if (!found) throw error
+    return found
+  }
+}
+
 /** Confirms, disputes and deletes a result, the last two after a question. Answers the result once it is done. */
 export function useResultActions() {
   const { busy, save } = useSave()
@@ -34,14 +56,12 @@ export function useResultActions() {
   async function act(action: Action, id: number) {
     const question = questions[action]
     if (busy.value || (question && !(await confirmAction(question)))) return
-    const result = new MatchResult({ id })
-    let answer: MatchResult | undefined
+    let result: MatchResult | undefined
     running.value = action
-    const saved = await save(async () => (answer = await works[action](result)), 'Došlo je do greške, pokušajte ponovno')
+    await save(async () => (result = await carryOut(action, id)), 'Došlo je do greške, pokušajte ponovno')
     running.value = undefined
-    if (!saved) return
-    toast.success(done[action])
-    return answer ?? result
+    if (result) toast.success(done[action])
+    return result
   }
 
   return { act, running }
