@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { daysLeft, hasPassed, isLeagueOver, isOpenForAll, leaguePage, roundReached } from './competition'
-import { movesDown, movesUp, openFirst, placeIn, progressOf, signed, waitingIn } from './league'
+import { isStillOpen, movesDown, movesUp, openFirst, placeIn, progressOf, signed, waitingIn } from './league'
 import { League } from '@/models/League'
 import { Tournament } from '@/models/Tournament'
 import type { Game } from '@/models/Game'
@@ -30,6 +30,12 @@ describe('a league', () => {
   it('says how much is played, and nothing of nothing', () => {
     expect(progressOf([{ played_at: 'x' }, { played_at: null }, { played_at: null }])).toEqual({ played: 1, total: 3, share: 33 })
     expect(progressOf()).toEqual({ played: 0, total: 0, share: 0 })
+  })
+
+  it('has nothing left to play where somebody gave up or the match was cancelled', () => {
+    const result = {} as Game['result']
+    const left = [{ result: null, is_surrendered: null }, { result: null, is_surrendered: 0 }, { result: null, is_surrendered: 2 }, { result: null, is_surrendered: 3 }, { result, is_surrendered: null }] as const
+    expect(left.map(isStillOpen)).toEqual([true, true, false, false, false])
   })
 
   it('is over with its last day or when it is finished', () => {
