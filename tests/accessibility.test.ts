@@ -37,3 +37,12 @@ test('they get along with the shop and its orders', async ({ page }) => {
     expect(await faults(page), address).toEqual([])
   }
 })
+
+test('they get along with the tennis school', async ({ page }) => {
+  test.slow()
+  await signIn(page, 'trainer@example.com')
+  for (const address of ['/school', '/school/new', '/school/200001', '/school/200001#1', '/school/200001#2', '/school/200001/16', '/school/200001/edit', '/trainer', '/trainer/3', '/trainer/5/edit']) {
+    await page.goto(address)
+    expect(await faults(page), address).toEqual([])
+  }
+})
