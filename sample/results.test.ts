@@ -84,6 +84,13 @@ describe('results', () => {
     expect(stats.total.total).toBe(winslosses.wins + winslosses.losses)
   })
 
+  it('ranks the members alike on every page, and nobody else', async () => {
+    const { data, meta } = (await member('GET v2/team?filter[club]=1&filter[number_of_players]=1&sort=rank&limit=100')).data
+    expect(data.map((team: { rank_club: number }) => team.rank_club)).toEqual(Array.from({ length: meta.total }, (_, i) => i + 1))
+    const best = (await member('GET v2/ranking/home')).data
+    expect(best.map((row: { id: number }) => row.id)).toEqual(data.slice(0, 10).map((team: { id: number }) => team.id))
+  })
+
   it('is entered by those who played or run the club', async () => {
     const doubles = entry({ players: [{ id: pairIds[8] }, { id: pairIds[9] }] })
     expect((await member('POST v2/result', { json: doubles })).status).toBe(403)

@@ -39,6 +39,8 @@ function check(team: TeamRow): Findings {
 const isCompeting = ({ id }: TeamRow) =>
   [...leagues.rows, ...tournaments.rows].some(({ status, competitors }) => status !== '5' && competitors.includes(id))
 
+const placeOf = (team: TeamRow, call: Call) => rankOf(call, team, Number(call.filters.club) || undefined)
+
 export const teamResource = resource<TeamRow>({
   paths: ['team'],
   table: teams,
@@ -78,7 +80,8 @@ export const teamResource = resource<TeamRow>({
     }
   },
   everyClub: true,
-  rows: () => teams.where(team => playersOf(team).every(user => !user.deleted_at)),
+  // Who has no place, such as an applicant, is in no ranking.
+  rows: call => teams.where(team => playersOf(team).every(user => !user.deleted_at) && (!call.sort.includes('rank') || placeOf(team, call) > 0)),
   filter: {
     club: anyOf(commonClubs),
     number_of_players: anyOf(team => team.players.length),
@@ -92,7 +95,7 @@ export const teamResource = resource<TeamRow>({
   },
   sort: {
     display_name: teamName,
-    rank: (team, call) => rankOf(call, team, Number(call.filters.club) || undefined) || null,
+    rank: placeOf,
   },
   order: 'display_name',
 

@@ -4,6 +4,7 @@ import { confirmAction } from '@/composables/confirmAction'
 import { toast } from '@/composables/toast'
 import { useSave } from '@/composables/useSave'
 import { MatchResult } from '@/models/MatchResult'
+import { useAuthStore } from '@/store/auth'
 
 type Action = 'confirm' | 'dispute' | 'delete'
 
@@ -60,7 +61,10 @@ export function useResultActions() {
     running.value = action
     await save(async () => (result = await carryOut(action, id)), 'Došlo je do greške, pokušajte ponovno')
     running.value = undefined
-    if (result) toast.success(done[action])
+    if (!result) return
+    toast.success(done[action])
+    // A confirmed result moves the ratings of its players, and one that is gone gives them back.
+    useAuthStore().refreshUser().catch(() => undefined)
     return result
   }
 
