@@ -1,4 +1,5 @@
 // @vitest-environment node
+import { readFileSync } from 'node:fs'
 import { beforeEach, describe, expect, it } from 'vitest'
 import { as } from './caller'
 import { day } from './clock'
@@ -99,6 +100,14 @@ describe('a tournament', () => {
     const seat = (id: number, ...sides: number[]) => organiser(`POST v2/game/${id}/user`, { json: { players: people(...sides) } })
     expect((await seat(first!.id, 24, 25)).status).toBe(200)
     expect((await seat(second!.id, 24)).status).toBe(409)
+  })
+
+  it('takes everybody from a spreadsheet', async () => {
+    const cup = named('Masters kluba')
+    const file = new File([new Uint8Array(readFileSync('public/BulkPlayerRegistration.xlsx'))], 'players.xlsx')
+    expect((await admin('POST v2/import/users', { form: { file, tournament: String(cup.id) } })).status).toBe(204)
+    expect(cup.competitors).toHaveLength(3)
+    expect((await admin('POST v2/import/users', { form: { file, tournament: String(named('Kup parova').id) } })).status).toBe(422)
   })
 
   it('closes its entries with the deadline, and takes pairs only where pairs play', async () => {

@@ -110,3 +110,36 @@ test('a tournament goes from the wizard over entries and the draw to its winner'
   await expect(page.getByText('Pobjednik turnira')).toBeVisible()
   await expect(page.getByRole('link', { name: 'Marko Lisičar' }).first()).toBeVisible()
 })
+
+test('a long bracket keeps its branch in view, from round to round and back', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/cup#4')
+  await page.getByRole('link', { name: /Prvenstvo regije/ }).click()
+  await expect(page.locator('.match')).toHaveCount(64)
+  const inView = () => page.locator('.match').evaluateAll(cards => cards.findIndex(card => card.getBoundingClientRect().bottom > 140))
+  await page.locator('.match').nth(40).evaluate(card => card.scrollIntoView({ block: 'center' }))
+  const seen = await inView()
+  expect(seen).toBeGreaterThan(30)
+  await page.getByRole('button', { name: 'Dalje' }).click()
+  await expect(page.locator('.match')).toHaveCount(32)
+  await expect.poll(inView).toBe(Math.floor(seen / 2))
+  await page.getByRole('button', { name: 'Nazad' }).click()
+  await expect(page.locator('.match')).toHaveCount(64)
+  await expect.poll(inView).toBe(seen)
+})
+
+test('a round that does not come leaves the last one in its place', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  let fails = false
+  await page.route('**/v2/tournament_round/**', route => (fails ? route.abort() : route.continue()))
+  await page.goto('/cup#4')
+  await page.getByRole('link', { name: /Prvenstvo regije/ }).click()
+  await expect(page.getByText('Prvo kolo')).toBeVisible()
+  await expect(page.locator('.match')).toHaveCount(64)
+  fails = true
+  await page.getByRole('button', { name: 'Prvo kolo' }).click()
+  await page.getByRole('button', { name: 'Polufinale' }).click()
+  await expect(page.getByText('Došlo je do greške, pokušajte ponovno')).toBeVisible()
+  await expect(page.getByText('Prvo kolo')).toBeVisible()
+  await expect(page.locator('.match')).toHaveCount(64)
+})
