@@ -1,6 +1,6 @@
 import { isTrainer } from '../booking'
 import { moment } from '../clock'
-import { asSent, calls, fail, flag, idsOf, numberOrNull, oneOf, resource, text, textOrNull, type Call, type Field } from '../engine'
+import { asSent, calls, fail, flag, idsOf, numberOrNull, oneOf, resource, staff, text, textOrNull, type Call, type Field } from '../engine'
 import { users } from '../world/accounts'
 import { plans, subscriptions, type PlanRow, type SubscriptionRow, type Warning } from '../world/pupils'
 
@@ -23,7 +23,7 @@ resource<PlanRow>({
   table: plans,
   bare: true,
   order: 'id',
-  readers: writes,
+  readers: (plan, call) => writes(plan, call) || staff(plan, call),
   may: { create: writes, update: writes, delete: writes },
   fields: {
     name: text,

@@ -11,6 +11,9 @@ export function useSchoolGroup(id: number, relations = ['players', 'players.subs
 
   const seesPupils = computed(() => isTrainer.value || isStaff.value || runsClub.value)
 
+  /** Pupils answer for themselves, parents for their children. */
+  const answersFor = (pupil: number) => pupil === user.value?.id || Boolean(user.value?.children?.some(child => child.id === pupil))
+
   return {
     group,
     isTrainer,
@@ -21,7 +24,7 @@ export function useSchoolGroup(id: number, relations = ['players', 'players.subs
     keepsRecords: computed(() => isTrainer.value && isAdmin.value),
     /** Reads what the school knows of every pupil. */
     seesPupils,
-    /** Pupils and their parents read what is known of them. */
-    seesPupil: (pupil: number) => seesPupils.value || pupil === user.value?.id || Boolean(user.value?.children?.some(child => child.id === pupil)),
+    answersFor,
+    seesPupil: (pupil: number) => seesPupils.value || answersFor(pupil),
   }
 }
