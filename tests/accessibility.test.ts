@@ -46,3 +46,12 @@ test('they get along with the tennis school', async ({ page }) => {
     expect(await faults(page), address).toEqual([])
   }
 })
+
+test('they get along with what those who run a club open', async ({ page }) => {
+  test.setTimeout(300_000)
+  await signIn(page, 'admin@example.com')
+  for (const address of ['/admin/courts', '/admin/courts/1/edit', '/admin/courts/new', '/admin/membership/3', '/admin/users', '/admin/club/edit', '/admin/reports', '/admin/reports/structure', '/admin/reports/reservationCancelations']) {
+    await page.goto(`/en${address}`)
+    expect(await faults(page), address).toEqual([])
+  }
+})
