@@ -82,7 +82,7 @@ test('a group is made, gets people, a name and a plan, and goes', async ({ page 
   await page.getByRole('textbox', { name: 'Name' }).fill('Vrapčići')
   await page.getByRole('button', { name: 'Next' }).click()
   await page.getByRole('button', { name: 'Next' }).click()
-  const save = page.getByRole('button', { name: 'Save' })
+  const save = page.getByRole('button', { name: 'Save', exact: true })
   await expect(save).toBeDisabled()
   await page.getByRole('checkbox').nth(0).check()
   await page.getByRole('checkbox').nth(1).check()
