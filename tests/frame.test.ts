@@ -65,6 +65,36 @@ test('the courts speak the account’s language', async ({ page }) => {
   await expect(page).toHaveURL('/en/courts')
 })
 
+test('a page opens once, in the account’s language, and keeps what was typed when another comes late', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  const languages: (string | undefined)[] = []
+  page.on('request', request => /v2\/user\?.*&page=1$/.test(request.url()) && languages.push(request.headers()['x-language']))
+  await page.goto('/player?from=mail')
+  await expect(page).toHaveURL('/en/player?from=mail')
+  await expect(page.getByRole('article').or(page.getByRole('main').getByRole('link')).first()).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  expect(languages).toEqual(['en'])
+
+  // Chosen on another device since.
+  const token = (await page.context().cookies()).find(({ name }) => name === 'auth._token.password_grant')!.value
+  await page.request.post('/v2/me/set-locale', { data: { locale: 'hr' }, headers: { Authorization: decodeURIComponent(token) } })
+  let release = () => {}
+  const held = new Promise<void>(done => (release = done))
+  await page.route('**/v2/me', async route => {
+    await held
+    await route.continue()
+  })
+  await page.goto('/player')
+  const search = page.getByRole('main').getByRole('searchbox')
+  await search.fill('Marko')
+  await expect(page).toHaveURL(/\/en\/player/)
+  release()
+  await expect(page.locator('html')).toHaveAttribute('lang', 'hr')
+  await expect(page).toHaveURL(/:\d+\/player/)
+  await expect(search).toHaveValue('Marko')
+  await expect(search).toBeFocused()
+})
+
 test('without its back end the application starts and says what is wrong where the user acts', async ({ page }) => {
   await page.route(/\/(v2|oauth|api|broadcasting)\//, route => route.abort())
   await page.goto('/login')

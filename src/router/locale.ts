@@ -1,8 +1,11 @@
+import { shallowRef } from 'vue'
+import { START_LOCATION, type RouteLocationNormalized } from 'vue-router'
 import { isLocale, loadTexts, locale, type LocaleCode } from '@/app/i18n'
 import { http } from '@/app/http'
 import { useAuthStore } from '@/store/auth'
 import { useUserPreferenceStore } from '@/store/userPreference'
 import { router, baseName } from '.'
+import { layoutOf } from './layouts'
 
 const prefix = (code: LocaleCode) => (code === 'hr' ? '' : `/${code}`)
 
@@ -35,7 +38,16 @@ function switchLocale(code: LocaleCode) {
   http.post('/v2/me/set-locale', { locale: code }).catch(() => undefined)
 }
 
-/** Switches the interface language and moves to the page's address in it. */
+/** How often the user has chosen a language. */
+const choices = shallowRef(0)
+
+/**
+ * What tells pages apart on the screen. A language that the user chooses opens the page anew; the account's,
+ * which may come late, only changes its texts, and what was typed stays.
+ */
+export const pageKey = (route: RouteLocationNormalized) => `${inLocale(route.path, 'hr')} ${choices.value}`
+
+/** Switches the interface language and moves to the page's address in it. The page stays as it is. */
 export async function setLocale(code: string) {
   if (!isLocale(code) || code === locale.value) return
   await loadTexts(code)
@@ -44,19 +56,32 @@ export async function setLocale(code: string) {
   if (target !== router.currentRoute.value.fullPath) await router.replace(target)
 }
 
+/** The language of the signed-in user, for pages that follow it. */
+function accountLocale(page: RouteLocationNormalized) {
+  const { user } = useAuthStore()
+  return user && layoutOf(page) !== 'noTop' && isLocale(user.lang) ? user.lang : undefined
+}
+
 /**
  * The address decides the language with every navigation; one that names no page and no locale changes
- * nothing. A page that the way back leads to speaks the language chosen since.
+ * nothing. The first page opens in the account's language at once, and a page that the way back leads to
+ * in the one chosen since.
  */
 export function followAddress() {
   let fromHistory = false
+  let switched = false
   router.options.history.listen(() => void (fromHistory = true))
-  router.afterEach(() => void (fromHistory = false))
-  router.beforeEach(async to => {
+  router.beforeEach(async (to, from) => {
     if (to.name === 'unknown' && !isLocale(to.path.split('/')[1])) return
     const code = addressLocale(to.path)
-    if (fromHistory && code !== locale.value) return { path: inLocale(to.fullPath, locale.value), replace: true }
+    const spoken = from === START_LOCATION ? accountLocale(to) : fromHistory && locale.value
+    if (spoken && code !== spoken) return { path: inLocale(to.path, spoken), query: to.query, hash: to.hash, replace: true }
     await loadTexts(code)
+    switched ||= code !== locale.value
     switchLocale(code)
+  })
+  router.afterEach(() => {
+    if (switched) choices.value++
+    fromHistory = switched = false
   })
 }
