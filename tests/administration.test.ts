@@ -137,6 +137,23 @@ test('applicants are taken in together, and the list is saved as a spreadsheet',
   await expect(page.getByText('There are no selected members')).toBeVisible()
 })
 
+test('who blocks several people reads first how many, and a no blocks nobody', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/en/admin/users')
+  const people = page.locator('tbody tr')
+  for (const name of ['Andrej Nemčić', 'Borna Tkalčec']) await page.getByRole('checkbox', { name }).check()
+  const block = page.getByRole('button', { name: 'Block', exact: true })
+  await block.click()
+  await expect(page.getByRole('dialog')).toContainText('Users selected: 2')
+  await stay(page)
+  await expect(people.filter({ hasText: 'Andrej Nemčić' })).toContainText('Member')
+
+  await block.click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Yes', exact: true }).click()
+  await expect(people.filter({ hasText: 'Andrej Nemčić' })).toContainText('Blocked')
+  await expect(people.filter({ hasText: 'Borna Tkalčec' })).toContainText('Blocked')
+})
+
 test('the club’s data reach everybody, and what is unsaved isn’t left by mistake', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/admin/club/edit')
