@@ -1,11 +1,12 @@
 import { AxeBuilder } from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './app'
+import { atRest, expect, signIn, test } from './app'
 
 async function faults(page: Page) {
   await page.waitForLoadState('networkidle')
   // Pages fade in, and half faded texts have too little contrast.
   await page.waitForTimeout(600)
+  await atRest(page)
   const { violations } = await new AxeBuilder({ page }).analyze()
   return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ target }) => target).join(', ')}`)
 }

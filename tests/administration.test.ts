@@ -3,11 +3,16 @@ import { expect, openAs, signIn, test } from './app'
 
 const next = { name: 'Next', exact: true }
 
-/** Answers a question with no; while it still slides in, the tap may miss. */
-const stay = (page: Page) => expect(async () => {
-  await page.getByRole('dialog').getByRole('button', { name: 'No', exact: true }).click({ timeout: 1000 })
-  await expect(page.getByRole('dialog')).toBeHidden({ timeout: 1000 })
-}).toPass()
+/** Answers the dialog's question; while it still slides in, the tap may miss. */
+async function answer(page: Page, name: string | RegExp) {
+  const dialog = page.getByRole('dialog')
+  await expect(dialog).toBeVisible()
+  await expect(async () => {
+    if (await dialog.isVisible()) await dialog.getByRole('button', { name }).click({ timeout: 1000 })
+    await expect(dialog).toBeHidden({ timeout: 1000 })
+  }).toPass()
+}
+const stay = (page: Page) => answer(page, /^No$/)
 
 test('a new court with its prices is there for members at once', async ({ page, browser, baseURL }) => {
   await signIn(page, 'admin@example.com')
@@ -61,10 +66,7 @@ test('a price is stored and another court copied while the settings are still be
   await expect(rule).toBeVisible()
 
   await page.getByRole('button', { name: 'Copy from another court' }).click()
-  await expect(async () => {
-    await page.getByRole('dialog').getByRole('button', { name: 'Teren 3' }).click({ timeout: 1000 })
-    await expect(page.getByRole('dialog')).toBeHidden({ timeout: 1000 })
-  }).toPass()
+  await answer(page, 'Teren 3')
   await expect(rule).toBeHidden()
   await page.getByRole('button', { name: 'Basic information' }).click()
   await expect(page.getByLabel('Name of the court')).toHaveValue('Centralni')

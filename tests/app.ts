@@ -31,6 +31,11 @@ export async function signIn(page: Page, email: string) {
   await page.context().addCookies([{ name: 'auth._token.password_grant', value: encodeURIComponent(token), url: new URL(answer.url()).origin }])
 }
 
+/** Resolves when nothing fades or slides any more. */
+export const atRest = (page: Page) => page.waitForFunction(() =>
+  !document.querySelector('[class*="-enter-active"], [class*="-leave-active"]')
+  && document.getAnimations().every(({ playState, effect }) => playState !== 'running' || effect?.getTiming().iterations === Infinity))
+
 /** The administrator reads English until he chooses otherwise. */
 export async function signInAdmin(page: Page) {
   await signIn(page, 'admin@example.com')

@@ -46,6 +46,7 @@ test('staff go back; others’ bookings appear by themselves; a day that fails s
   await expect(heading(page)).toContainText(shown(-1))
   await next(page).click()
   for (let i = 0; i < 5; i++) await next(page).click()
+  await expect(heading(page)).toContainText(shown(5))
 
   const strip = court(page, 'Teren 4')
   await expect(strip).toBeVisible()

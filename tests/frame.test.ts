@@ -54,6 +54,7 @@ test('nobody is told to join a club that is not known yet', async ({ page }) => 
   await expect(page.getByRole('main').getByRole('link').first()).toBeVisible()
   await expect(page.getByText('Prijavi se u klub')).toHaveCount(0)
   await page.goto('/courts')
+  await expect(nav(page)).toBeVisible()
   await expect(page.getByText('morate se prijaviti')).toHaveCount(0)
   release()
   await expect(page.getByText('Teren 1').first()).toBeVisible()
@@ -178,6 +179,7 @@ test('a notification counts once in every window, and only for the user who is s
   await notify(member)
   await notify(other)
   await arrived
+  await expect.poll(() => unread(page)).toBe(start + 1)
   await page.waitForTimeout(200)
   expect(await unread(page)).toBe(start + 1)
 })

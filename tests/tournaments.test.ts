@@ -71,9 +71,10 @@ test('a tournament goes from the wizard over entries and the draw to its winner'
     await expect(page.getByRole('main').getByText(name)).toBeVisible()
   }
   // A tap right after a dialog, where its last one was, counts as its second half.
+  const seeded = page.getByRole('button', { name: 'S nositeljima' })
   await expect(async () => {
-    await page.getByRole('button', { name: 'Nazad' }).click()
-    await page.getByRole('button', { name: 'S nositeljima' }).click({ timeout: 500 })
+    if (!await seeded.isVisible()) await page.getByRole('button', { name: 'Nazad' }).click({ timeout: 1000 })
+    await seeded.click({ timeout: 2000 })
   }).toPass()
   await page.getByRole('button', { name: 'Dodaj nositelja' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Marko Lisičar' }).click()
