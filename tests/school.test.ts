@@ -45,7 +45,9 @@ test('a report begins from the one before, and the parent reads it', async ({ pa
   await page.goBack()
   await expect(page.getByRole('heading', { name: 'Popis izvještaja' })).toBeVisible()
 
-  const parent = await openAs(browser, baseURL, 'player15@example.com', group)
+  const parent = await openAs(browser, baseURL, 'player15@example.com', '/school')
+  await expect(parent.getByRole('link', { name: 'Grupa B' })).toHaveCount(0)
+  await parent.getByRole('link', { name: 'Grupa A' }).click()
   await expect(parent.getByRole('button', { name: 'Financije' })).toHaveCount(0)
   await expect(parent.getByRole('main').getByRole('link', { name: 'Filip Jelušić' })).toHaveCount(0)
   await parent.getByRole('link', { name: 'Katja Bukvić' }).click()

@@ -1,6 +1,7 @@
 import type { Attendance } from '@/models/Attendance'
 import type { ReportBody, ReportRow } from '@/models/SchoolPerformance'
 import type { Pupil, PupilPlan } from '@/models/TrainingGroup'
+import type { User } from '@/models/User'
 
 /** Headings with their items, each a message key. Stored reports keep the names they were saved with. */
 const questionnaire: Record<string, readonly string[]> = {
@@ -35,6 +36,10 @@ export const blankReport = (): ReportBody => ({
   notes: [emptyNote()],
   questionary: Object.entries(questionnaire).flatMap(([name, items]): ReportRow[] => [{ name, heading: true }, ...items.map(item => ({ name: item, score: 0 }))]),
 })
+
+/** Pupils answer for themselves, parents for their children. */
+export const answersFor = (user: Pick<User, 'id' | 'children'> | undefined, pupil: number) =>
+  pupil === user?.id || Boolean(user?.children?.some(({ id }) => id === pupil))
 
 /** The pupil himself, whose id attendance and reports go by. */
 export const pupilId = (pupil: Pick<Pupil, 'id' | 'players'>) => pupil.players[0]?.id ?? pupil.id

@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { useRecord } from '@/composables/useRecord'
 import { useRights } from '@/composables/useRights'
 import { TrainingGroup } from '@/models/TrainingGroup'
+import { answersFor } from '@/rules/school'
 
 /** A group of the tennis school, and what the viewer is to it. */
 export function useSchoolGroup(id: number, relations = ['players', 'players.subscriptions']) {
@@ -11,8 +12,7 @@ export function useSchoolGroup(id: number, relations = ['players', 'players.subs
 
   const seesPupils = computed(() => isTrainer.value || isStaff.value || runsClub.value)
 
-  /** Pupils answer for themselves, parents for their children. */
-  const answersFor = (pupil: number) => pupil === user.value?.id || Boolean(user.value?.children?.some(child => child.id === pupil))
+  const isOwn = (pupil: number) => answersFor(user.value, pupil)
 
   return {
     group,
@@ -24,7 +24,8 @@ export function useSchoolGroup(id: number, relations = ['players', 'players.subs
     keepsRecords: computed(() => isTrainer.value && isAdmin.value),
     /** Reads what the school knows of every pupil. */
     seesPupils,
-    answersFor,
-    seesPupil: (pupil: number) => seesPupils.value || answersFor(pupil),
+    /** The viewer himself, or a child of his. */
+    isOwn,
+    seesPupil: (pupil: number) => seesPupils.value || isOwn(pupil),
   }
 }
