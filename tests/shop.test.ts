@@ -128,7 +128,7 @@ test('a product gets its picture and category, is sold, and is deleted after a q
   await page.getByLabel('Cijena').fill('12,50')
   await page.locator('input[type=file]').setInputFiles('public/hero_court.jpg')
   await expect(page.getByRole('button', { name: 'Spremi', exact: true }).last()).toBeDisabled()
-  await press(page, /^Spremi/)
+  await press(page, 'Spremi sliku')
   await expect(page.getByRole('button', { name: 'Ukloni sliku' })).toBeVisible()
   await press(page, 'Odjeća')
   await expect(page.getByRole('button', { name: 'Obriši: Žice' })).toHaveCount(0)
