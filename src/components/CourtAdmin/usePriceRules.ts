@@ -9,7 +9,7 @@ import { ruleTimes } from '@/rules/priceRule'
 const tryAgain = 'Došlo je do greške, pokušajte ponovno'
 
 /** Takes price rules off a court, and copies another's. */
-export function usePriceRules(court: Pick<RecordState<PlayingCourt>, 'record' | 'reload'>) {
+export function usePriceRules(court: Pick<RecordState<PlayingCourt>, 'record' | 'failed' | 'reload'>) {
   const { busy, save } = useSave()
 
   async function remove({ id, cron }: WorkingHours) {
@@ -22,8 +22,13 @@ export function usePriceRules(court: Pick<RecordState<PlayingCourt>, 'record' | 
   /** The other court's rules take the places of this one's; further ones stay. Answers whether it was done. */
   async function copy(other: PlayingCourt) {
     const copied = other.prices()
-    const rules = [...copied, ...court.record!.prices().slice(copied.length)]
-    if (!await save(() => court.record!.replacePrices(rules), tryAgain)) return false
+    const done = await save(async () => {
+      // Another window may have added a price since.
+      await court.reload()
+      if (court.failed) throw new Error('The court was not read')
+      await court.record!.replacePrices([...copied, ...court.record!.prices().slice(copied.length)])
+    }, tryAgain)
+    if (!done) return false
     toast.success('Uspješno ste unijeli cijene')
     await court.reload()
     return true

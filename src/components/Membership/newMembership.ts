@@ -1,9 +1,11 @@
 import { MembershipType } from '@/models/MembershipType'
 
 /** A kind of membership while it is being described; null: not answered yet. */
-export type MembershipDraft = Omit<MembershipType, 'id' | 'basic' | 'max_reservation_span' | 'is_reservation_cancelable'> & {
+export type MembershipDraft = Omit<MembershipType, 'id' | 'basic' | 'price' | 'max_reservation_span' | 'is_reservation_cancelable'> & {
   id?: number
   max_reservation_span: number | null
+  /** null: what is typed is no amount. */
+  price: number | null
   is_reservation_cancelable: boolean | null
 }
 
@@ -26,6 +28,11 @@ const answers: ((type: MembershipDraft) => boolean)[] = [
   ({ name }) => name.trim() !== '',
   ({ max_reservation_span }) => Boolean(max_reservation_span),
   ({ is_reservation_cancelable }) => is_reservation_cancelable !== null,
+  () => true,
+  ({ price, has_discount, discount_type, discount_amount }) =>
+    price !== null && (!has_discount || (discount_amount !== null && (discount_type === 1 || discount_amount <= 100))),
 ]
 
 export const isAnswered = (type: MembershipDraft, step: number) => answers[step]?.(type) ?? true
+
+export const isComplete = (type: MembershipDraft) => answers.every(isMet => isMet(type))
