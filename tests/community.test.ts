@@ -91,3 +91,17 @@ test('a link in a piece of news opens beside the application', async ({ page, co
   await expect(outside).toHaveURL('https://www.example.com/skola')
   await expect(page).toHaveURL(/\/news\/3$/)
 })
+
+test('news whose answer gets lost is published once', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/en/news/new')
+  await page.route('**/v2/news', async route => {
+    if (route.request().method() !== 'POST') return route.fallback()
+    await route.fetch()
+    await route.abort()
+  })
+  await page.getByLabel('News title').fill('Samo jednom')
+  await page.getByRole('button', { name: 'Publish', exact: true }).click()
+  await expect(page).toHaveURL(/\/news$/)
+  await expect(page.getByRole('article').filter({ hasText: 'Samo jednom' })).toHaveCount(1)
+})
