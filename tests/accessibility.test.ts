@@ -20,7 +20,7 @@ test('they get along with what members open most, and with the booking dialog', 
   // Many pages, one after the other.
   test.setTimeout(300_000)
   await signIn(page, 'member@example.com')
-  for (const address of ['/', '/reservation', '/messages', '/notification', '/player/6/payments', '/result', '/schedule', '/liga', '/liga/1', '/liga/1/6', '/liga/elo/644', '/rankings', '/team/26/stats', '/player/28', '/player/12/profile', '/courts']) {
+  for (const address of ['/', '/reservation', '/messages', '/notification', '/player/6/payments', '/result', '/schedule', '/liga', '/liga/1', '/liga/1/6', '/liga/elo/644', '/cup', '/cup/1', '/trainer', '/rankings', '/team/26/stats', '/player/28', '/player/12/profile', '/courts']) {
     await page.goto(address)
     expect(await faults(page), address).toEqual([])
   }
