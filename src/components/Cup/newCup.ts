@@ -36,7 +36,7 @@ export type CupDraft = ReturnType<typeof newCup>
 const unasked = { cup_scoring: undefined, show_on_velmora: undefined, show_in_club: undefined }
 
 /** One that takes the players of a finished league has nothing more to ask about them. */
-export const ofLeague = (draft: CupDraft, name: string, id: string): CupDraft => ({ ...draft, name: `${name} — Turnir`, number_of_players: 0, league_id: id })
+export const ofLeague = (name: string, id: string, is_doubles: boolean): CupDraft => ({ ...newCup(), name: `${name} — Turnir`, is_doubles, number_of_players: 0, league_id: id })
 
 /** Keeps what a wizard has gathered; from then on the tournament takes documents. */
 export function useNewCup(draft: CupDraft, plain: boolean) {
