@@ -159,3 +159,12 @@ test('a product gets its picture and category, is sold, and is deleted after a q
   await page.goto('/admin/orders')
   await expect(page.locator('.order-card').first()).toContainText('25,00 €')
 })
+
+test('somebody else’s job is no fault to try again, and one that is gone neither', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/admin/workorders/1')
+  await expect(page.getByText('Pokušali ste pristupiti sadržaju kojem nemate pristup')).toBeVisible()
+  await page.goto('/admin/workorders/99999')
+  await expect(page.getByText('Nema podataka')).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Pokušaj ponovno' })).toBeHidden()
+})

@@ -1,5 +1,6 @@
 import { onScopeDispose, shallowReactive, watch, type ShallowReactive } from 'vue'
 import { retryOnline } from './useOnline'
+import { failureStatus } from '@/app/http'
 
 export interface RecordState<T> {
   /** What was loaded last; it stays while it is asked for again. */
@@ -7,6 +8,8 @@ export interface RecordState<T> {
   loading: boolean
   /** The last answer did not come. */
   failed: boolean
+  /** What the back end answered instead, such as 403. */
+  status?: number
   reload: () => Promise<void>
   /** Holds a newer record that came by another way; an answer still under way is older. */
   keep: (record: T) => void
@@ -19,13 +22,13 @@ export function useRecord<K, T>(key: () => K | undefined, find: (key: K) => Prom
   async function reload() {
     const wanted = key()
     const mine = ++current
-    Object.assign(state, { loading: wanted !== undefined, failed: false })
+    Object.assign(state, { loading: wanted !== undefined, failed: false, status: undefined })
     if (wanted === undefined) return
     try {
       const record = await find(wanted)
       if (mine === current) state.record = record
-    } catch {
-      if (mine === current) state.failed = true
+    } catch (error) {
+      if (mine === current) Object.assign(state, { failed: true, status: failureStatus(error) })
     }
     if (mine === current) state.loading = false
   }
