@@ -54,6 +54,7 @@ test('a player’s figures are the same on his page, in his statistics and in hi
   await expect(page.getByText('Pobjeda: 25')).toBeVisible()
   await page.getByRole('link', { name: 'Više statistike' }).click()
   await expect(page.getByText('Ukupno mečeva: 40')).toBeVisible()
+  await expect(page.getByRole('img', { name: /^Pobjeda: \d+, Poraza: \d+$/ })).toBeVisible()
   await expect(page.getByText('Pobjeda: 25')).toBeVisible()
   await page.getByRole('link', { name: 'Više rezultata' }).click()
   await expect(page).toHaveURL(/\/team\/26\/results$/)
