@@ -4,7 +4,7 @@ import { reasonOf } from '@/app/http'
 import { toast } from '@/composables/toast'
 import { useChanges } from '@/composables/useChanges'
 import { useRecord } from '@/composables/useRecord'
-import type { Game } from '@/models/Game'
+import { Game } from '@/models/Game'
 import type { Team } from '@/models/Team'
 import { Tournament } from '@/models/Tournament'
 import { TournamentRound } from '@/models/TournamentRound'
@@ -76,9 +76,9 @@ export function useCupDraw(id: string) {
     addNewPlayer(game: Game, place: 0 | 1, team: Team) {
       const sides: Pick<Team, 'id'>[] = [...game.players]
       sides.splice(place, 1, team)
-      return change('place', () => game.seat(sides), 'Uspješno ste dodali igrače u kup', failed)
+      return change('place', () => new Game({ id: game.id }).seat(sides), 'Uspješno ste dodali igrače u kup', failed)
     },
-    deletePlayer: (game: Game, team: Pick<Team, 'id'>) => change('takeOut', () => game.unseat(team), 'Uspješno je uklonjen igrač', retry),
+    deletePlayer: (game: Game, team: Pick<Team, 'id'>) => change('takeOut', () => new Game({ id: game.id }).unseat(team), 'Uspješno je uklonjen igrač', retry),
 
     async save() {
       if (await change('start', () => new Tournament({ id: cup().id, status: '4' }).save(), 'Kup je aktiviran', retry)) await router.push(localePath(`/cup/${id}`))
