@@ -80,6 +80,12 @@ test('a tournament goes from the wizard over entries and the draw to its winner'
   await page.getByRole('dialog').getByRole('button', { name: 'Marko Lisičar' }).click()
   await page.getByRole('button', { name: 'Ždrijeb s nositeljima' }).click()
   await expect(page.getByText('1. nositelj')).toBeVisible()
+  const drawn = (name: string) => page.locator('.game', { hasText: name })
+  await page.getByRole('button', { name: 'Ukloni: Lana Zebec' }).click()
+  await expect(drawn('Lana Zebec')).toHaveCount(0)
+  await drawn('Šimun Pleše').getByRole('button', { name: 'Dodaj igrača' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Lana Zebec' }).click()
+  await expect(drawn('Šimun Pleše')).toContainText('Lana Zebec')
   await page.getByRole('button', { name: 'Dalje' }).click()
   await expect(page).toHaveURL(new RegExp(`${path}$`))
 
