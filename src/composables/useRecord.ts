@@ -3,7 +3,7 @@ import { retryOnline } from './useOnline'
 import { failureStatus } from '@/app/http'
 
 export interface RecordState<T> {
-  /** What was loaded last; it stays while it is asked for again. */
+  /** What was loaded last; it stays while it is asked for again, unless it turns out to be gone. */
   record: T | undefined
   loading: boolean
   /** The last answer did not come. */
@@ -29,6 +29,7 @@ export function useRecord<K, T>(key: () => K | undefined, find: (key: K) => Prom
       if (mine === current) state.record = record
     } catch (error) {
       if (mine === current) Object.assign(state, { failed: true, status: failureStatus(error) })
+      if (state.status === 404) state.record = undefined
     }
     if (mine === current) state.loading = false
   }

@@ -21,7 +21,8 @@ const isSame = (...states: (object | null | undefined)[]) => {
  */
 export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: () => void; ended: () => void }) {
   const game = shallowRef<Game>()
-  const failed = ref(false)
+  /** Why there is no match to show. */
+  const failure = ref<{ status?: number }>()
   const match = shallowRef(newMatch())
   /** The last change did not arrive yet. */
   const isCutOff = ref(false)
@@ -96,8 +97,7 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
   async function look(): Promise<void> {
     const seen = changes
     isOutdated = false
-    const found = await Game.find(id).catch(() => undefined)
-    failed.value = !found && !game.value
+    const found = await Game.find(id).catch(error => void (failure.value = { status: failureStatus(error) }))
     if (!found || isDone) return
     if (hasEnded(found)) {
       giveUp()
@@ -164,5 +164,5 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
   }
 
   look()
-  return { game, failed, match, isCutOff, isForbidden, look, change, start, finish, cancel }
+  return { game, failure, match, isCutOff, isForbidden, look, change, start, finish, cancel }
 }

@@ -67,7 +67,7 @@ export function useUmpire(id: number, ended: () => void) {
     match,
     isCutOff: stored.isCutOff,
     isForbidden: stored.isForbidden,
-    failed: stored.failed,
+    failure: stored.failure,
     sides,
     swich,
     isUnderWay: computed(() => isUnderWay(game.value?.result?.live_data)),

@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { failureStatus } from '@/app/http'
 import { toast } from '@/composables/toast'
 import { useRecord } from '@/composables/useRecord'
 import { Team } from '@/models/Team'
@@ -9,7 +10,7 @@ export function useTeamStats(id: () => number | string) {
     try {
       return await Team.where('numbers_of_players', 1).params({ wins: true, stats: true }).find(key)
     } catch (error) {
-      toast.danger('Došlo je do greške')
+      if (failureStatus(error) !== 404) toast.danger('Došlo je do greške')
       throw error
     }
   })
