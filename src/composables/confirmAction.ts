@@ -1,6 +1,6 @@
-import { defineAsyncComponent, inject } from 'vue'
+import { defineAsyncComponent } from 'vue'
 import { onBeforeRouteLeave } from 'vue-router'
-import { closeDialog, openDialog, openDialogs, ownDialog } from './useDialog'
+import { enclosingDialog, holdPage, isGoingBack, openDialog } from './useDialog'
 
 const Confirmation = defineAsyncComponent(() => import('@/components/Modal/ModalConfirmation.vue'))
 const ConfirmationLeave = defineAsyncComponent(() => import('@/components/Modal/ModalConfirmationLeave.vue'))
@@ -30,22 +30,13 @@ async function askToDiscard() {
   return discards
 }
 
-/** Asks before the user closes the dialog that calls this, when its input would be lost. */
-export function guardClosing(isUnsaved: () => boolean) {
-  const dialog = inject(ownDialog, undefined)
-  if (dialog) dialog.mayLeave = async () => !isUnsaved() || askToDiscard()
-}
-
-/** Asks before the user leaves a page whose input would be lost. */
+/** Asks before input is lost: when the user leaves the page, or the dialog that the calling component stands in. */
 export function guardLeaving(isUnsaved: () => boolean) {
-  onBeforeRouteLeave(async () => {
-    if (!isUnsaved()) return true
-    // Somebody who goes back instead of answering stays.
-    const asked = openDialogs.find(dialog => dialog.content === ConfirmationLeave)
-    if (asked) {
-      closeDialog(asked)
-      return false
-    }
-    return askToDiscard()
-  })
+  const dialog = enclosingDialog()
+  if (dialog) {
+    dialog.mayLeave = async () => !isUnsaved() || askToDiscard()
+    return
+  }
+  holdPage(isUnsaved, askToDiscard)
+  onBeforeRouteLeave(() => isGoingBack() || !isUnsaved() || askToDiscard())
 }

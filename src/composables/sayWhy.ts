@@ -1,8 +1,9 @@
 import { reasonOf } from '@/app/http'
 import { toast } from './toast'
 
-/** Says why something was refused, in the back end's words where it gives a reason. */
-export const sayWhy = (error: unknown) => toast.danger(reasonOf(error, 'Došlo je do greške. Pokušajte ponovno.'))
+/** Says why something was refused, in the back end's words where it gives a reason, otherwise in these. */
+export const whyOr = (otherwise: string) => (error: unknown) => void toast.danger(reasonOf(error, otherwise))
+export const sayWhy = whyOr('Došlo je do greške. Pokušajte ponovno.')
 
 /** A part of the application is missing: it comes when it is first needed. */
 export const sayMissingCode = () => toast.danger(navigator.onLine ? 'Došlo je do greške, pokušajte ponovno' : 'nemaInternetskeVeze')

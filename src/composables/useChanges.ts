@@ -1,24 +1,21 @@
-import { computed, ref } from 'vue'
-import { toast } from './toast'
+import { ref } from 'vue'
 import type { RecordState } from './useRecord'
-import { useSave } from './useSave'
+import { useSave, type SaveOptions } from './useSave'
 
-/** Changes to a record, one at a time; each shows once it is stored. */
-export function useChanges(record: Pick<RecordState<unknown>, 'reload'>) {
-  const { save } = useSave()
+/** Changes to a record or a list, one at a time; each shows once it is stored. */
+export function useChanges({ reload }: Pick<RecordState<unknown>, 'reload'>) {
+  const { busy, save } = useSave()
   /** The change under way, for its button. */
   const running = ref('')
 
-  async function change(name: string, work: () => Promise<unknown>, done: string, failure?: Parameters<typeof save>[1]) {
-    if (running.value) return false
+  async function change(name: string, work: () => Promise<unknown>, options: SaveOptions | string, failed?: SaveOptions['failed']) {
+    if (busy.value) return false
     running.value = name
-    const isDone = await save(work, failure)
     // A refusal may come from what somebody else has changed meanwhile.
-    await record.reload()
+    const isDone = await save(() => work().finally(reload), typeof options === 'string' ? { done: options, failed } : options)
     running.value = ''
-    if (isDone) toast.success(done)
     return isDone
   }
 
-  return { busy: computed(() => running.value !== ''), running, change }
+  return { busy, running, change }
 }

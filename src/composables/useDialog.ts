@@ -1,4 +1,4 @@
-import { computed, inject, markRaw, onScopeDispose, shallowReactive, watch, type Component, type InjectionKey } from 'vue'
+import { computed, hasInjectionContext, inject, markRaw, onScopeDispose, shallowReactive, watch, type Component, type InjectionKey } from 'vue'
 import { screenChanged } from '@/app/taps'
 import { router } from '@/router'
 
@@ -47,10 +47,15 @@ export async function leaveDialog(dialog: OpenDialog) {
 
 export const ownDialog: InjectionKey<OpenDialog> = Symbol('dialog')
 
-/** Keeps the dialog that the calling component stands in open for as long as `isHeld`. */
+/** The dialog that the calling component stands in. */
+export const enclosingDialog = () => (hasInjectionContext() ? inject(ownDialog, undefined) : undefined)
+
+/** Keeps it open for as long as `isHeld`. */
 export function holdDialog(isHeld: () => boolean) {
-  const dialog = inject(ownDialog, undefined)
-  if (dialog) dialog.isHeld = isHeld
+  const dialog = enclosingDialog()
+  if (!dialog) return
+  const others = dialog.isHeld
+  dialog.isHeld = () => isHeld() || Boolean(others?.())
 }
 
 /** Answers whether there was one to close. */
@@ -83,17 +88,41 @@ export function useWayBack(close: () => boolean) {
   onScopeDispose(() => waysBack.delete(way))
 }
 
+/** Pages with input: each asks before the way back leaves it, and answers whether it does. */
+const pagesWithInput = new Set<() => boolean>()
+
+/** Asks before the user leaves the page by the way back, while `isUnsaved`. */
+export function holdPage(isUnsaved: () => boolean, ask: () => Promise<boolean>) {
+  let mayLeave = false
+  const askFirst = () => {
+    if (mayLeave || !isUnsaved()) return false
+    const way = steps || -1
+    ask().then(leaves => {
+      mayLeave = leaves
+      if (leaves) history.go(way)
+    })
+    return true
+  }
+  pagesWithInput.add(askFirst)
+  watch(isUnsaved, unsaved => unsaved && holdFirstPage())
+  onScopeDispose(() => pagesWithInput.delete(askFirst))
+}
+
 /** One step back without leaving the page, as phones have taught everybody; answers whether there was one. */
 export const stepBack = () =>
-  [...waysBack].some(({ dialog, close }) => dialog === topDialog.value && close()) || closeTopDialog()
+  [...waysBack].some(({ dialog, close }) => dialog === topDialog.value && close())
+  || closeTopDialog()
+  || [...pagesWithInput].some(askFirst => askFirst())
 
-let goesBack = false
-router.options.history.listen((_to, _from, { direction }) => void (goesBack = direction === 'back'))
+/** How far the browser's own buttons have moved, while the router decides whether they may. */
+let steps = 0
+export const isGoingBack = () => steps < 0
+router.options.history.listen((_to, _from, { delta }) => void (steps = delta))
 
-router.beforeEach(() => !(goesBack && stepBack()))
+router.beforeEach(() => !(isGoingBack() && stepBack()))
 
 router.afterEach((to, from, failed) => {
-  goesBack = false
+  steps = 0
   if (!failed && to.path !== from.path) [...openDialogs].reverse().forEach(closeDialog)
 })
 
@@ -107,6 +136,8 @@ interface Entry {
 
 /** From the first page the way back leads out of the application, unasked: an entry below it lets a step back end here. */
 function holdFirstPage() {
+  // The browser stands on another page's entry until the router has decided.
+  if (steps) return
   const entry = (history.state ?? {}) as Entry
   if (entry.back || entry.isHeld) return
   history.replaceState({ ...entry, isFloor: true }, '')

@@ -1,6 +1,5 @@
 import { confirmAction } from './confirmAction'
-import { toast } from './toast'
-import { useSave } from './useSave'
+import { useSave, type SaveOptions } from './useSave'
 
 interface Words {
   /** The question, as a message key; what is deleted stands below it by its title. */
@@ -9,17 +8,17 @@ interface Words {
   consequence?: string
   success: string
   failure: string
+  /** What follows, as in `useSave`. */
+  next?: SaveOptions['next']
 }
 
 /** Deletes a record after a question and says how it went; answers whether the record is gone. */
-export function useRemoval({ question, consequence, success, failure }: Words) {
+export function useRemoval({ question, consequence, success, failure, next }: Words) {
   const { busy, save } = useSave()
 
   async function remove(record: { title?: string; delete: () => Promise<void> }) {
     if (!await confirmAction({ title: question, subtitle: consequence ?? record.title })) return false
-    const isGone = await save(() => record.delete(), failure)
-    if (isGone) toast.success(success)
-    return isGone
+    return save(() => record.delete(), { done: success, failed: failure, next })
   }
 
   return { busy, remove }

@@ -1,48 +1,88 @@
-import { nextTick, ref } from 'vue'
+import { computed, nextTick, ref, shallowRef } from 'vue'
 import { toast } from './toast'
+import { holdDialog } from './useDialog'
 import { useShown } from './useShown'
-import { pageStands } from '@/router/leading'
+import { isRefusal } from '@/app/http'
+import { router } from '@/router'
+import { localePath } from '@/router/locale'
+
+/** Texts are message keys. */
+export interface SaveOptions {
+  /** Said once it is done. */
+  done?: string
+  /** Said when it failed, or what deals with the failure instead. */
+  failed?: string | ((error: unknown) => unknown)
+  /** The address that it leads to, or what loads again or closes; a function may answer an address. The button stays busy until that stands. */
+  next?: string | (() => unknown)
+  /**
+   * For what must not happen twice: how things stand that this save alone changes, such as the id of the newest
+   * payment by the same hand. When no answer comes, the state before and the state after tell whether it was done.
+   */
+  state?: () => Promise<unknown>
+}
 
 /**
- * One save at a time: `busy` marks its button, a second press does nothing. A failure is said by toast
- * unless `failed` deals with it. Answers whether the work was done. A save that closes its dialog or leads
- * to another page stays busy until its screen is gone.
+ * One save at a time: `busy` marks its button, and another press does nothing until what follows stands.
+ * `open` holds while nobody knows how the last save ended; the next press asks that first, so its input
+ * stays locked. `save` answers whether the work was done.
  */
 export function useSave() {
   const busy = ref(false)
   const isShown = useShown()
-  let last = 0
-  /** The caller deals with an answer, and may go on with another save. */
-  let goesOn = false
+  /** The state before a save that neither got an answer nor could ask for the state after it. */
+  const before = shallowRef<string>()
+  let mayDouble = false
+  // Whoever left now would take it for cancelled, and do it again.
+  holdDialog(() => busy.value && mayDouble)
 
-  /** Not before its caller has dealt with the answer, and the router with him. */
-  async function release(mine: number) {
-    goesOn = true
-    // The router says so some steps after it was asked for a page.
-    for (let step = 0; step < 20; step++) await nextTick()
-    if (mine !== last) return
-    goesOn = false
-    await pageStands()
-    await nextTick()
-    if (mine === last) busy.value = !isShown()
-  }
-
-  async function save(work: () => Promise<unknown>, failed: string | ((error: unknown) => void) = 'Došlo je do greške. Pokušajte ponovno.') {
-    if ((busy.value && !goesOn) || !isShown()) return false
-    const mine = ++last
-    goesOn = false
-    busy.value = true
+  async function once(work: () => Promise<unknown>, state: () => Promise<unknown>) {
+    const now = async () => JSON.stringify([await state()])
+    const earlier = before.value
+    const current = await now()
+    before.value = undefined
+    if (earlier !== undefined && earlier !== current) return
     try {
       await work()
-      return true
     } catch (error) {
-      if (typeof failed === 'string') toast.danger(failed)
-      else failed(error)
-      return false
-    } finally {
-      release(mine)
+      if (isRefusal(error)) throw error
+      before.value = current
+      const isSame = await now() === current
+      before.value = undefined
+      if (isSame) throw error
     }
   }
 
-  return { busy, save }
+  async function fail(error: unknown, failed: NonNullable<SaveOptions['failed']>) {
+    if (before.value !== undefined) toast.danger('nijeStigaoOdgovorPokuajtePonovnoNitaSeNeeSpremitiD')
+    else if (typeof failed === 'string') toast.danger(failed)
+    else await failed(error)
+  }
+
+  async function follow(next: SaveOptions['next']) {
+    const address = typeof next === 'function' ? await next() : next
+    // Its user may have gone elsewhere meanwhile.
+    if (typeof address === 'string' && isShown()) await router.push(localePath(address))
+    await nextTick()
+  }
+
+  async function save(work: () => Promise<unknown>, options: SaveOptions | SaveOptions['failed'] = {}) {
+    if (busy.value || !isShown()) return false
+    const { done, failed = 'Došlo je do greške. Pokušajte ponovno.', next, state } = typeof options === 'object' ? options : { failed: options }
+    busy.value = true
+    mayDouble = state !== undefined
+    let isDone = true
+    try {
+      await (state ? once(work, state) : work())
+    } catch (error) {
+      isDone = false
+      await fail(error, failed)
+    }
+    if (isDone && done) toast.success(done)
+    if (isDone) await follow(next)
+    // What fades out takes no more presses.
+    busy.value = !isShown()
+    return isDone
+  }
+
+  return { busy, open: computed(() => before.value !== undefined), save }
 }

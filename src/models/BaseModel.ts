@@ -1,4 +1,4 @@
-import { http } from '@/app/http'
+import { failureStatus, http } from '@/app/http'
 import { Query } from './query'
 
 export interface ModelClass<T extends BaseModel> {
@@ -113,9 +113,12 @@ export class BaseModel {
     return Object.assign(this, data)
   }
 
+  /** What is gone already, as after an answer that got lost, is deleted as well. */
   async delete() {
     if (!this.id) throw new TypeError(`${resourceOf(this)} has no id`)
-    await http.delete(this.endpoint())
+    await http.delete(this.endpoint()).catch(error => {
+      if (failureStatus(error) !== 404) throw error
+    })
   }
 
   /** Takes the record out of the collection it stands in; the flag names its role there. */

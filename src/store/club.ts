@@ -83,6 +83,12 @@ export const useClubStore = defineStore('club', {
       await loading.done
     },
 
+    /** The current club's id, for what can't be asked before it is there. */
+    async known() {
+      await this.init_club()
+      return this.id
+    },
+
     async load() {
       const asked = this.id
       const question = ++lastQuestion

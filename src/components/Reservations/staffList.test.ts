@@ -5,7 +5,7 @@ import CourtAdminReservationsUser from './CourtAdminReservationsUser.vue'
 import { http } from '@/app/http'
 import { openDialog } from '@/composables/useDialog'
 
-vi.mock('@/composables/useDialog', () => ({ openDialog: vi.fn() }))
+vi.mock('@/composables/useDialog', async original => ({ ...await original<object>(), openDialog: vi.fn() }))
 
 it('lists the bookings of the whole club, or of one member', async () => {
   setActivePinia(createPinia())

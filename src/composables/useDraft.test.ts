@@ -1,0 +1,61 @@
+import { flushPromises } from '@vue/test-utils'
+import { effectScope } from 'vue'
+import { expect, it, vi } from 'vitest'
+import { useDraft } from './useDraft'
+
+vi.mock('vue-router', async original => ({ ...await original<object>(), onBeforeRouteLeave: () => undefined }))
+
+const inScope = <T>(run: () => T) => effectScope().run(run)!
+
+/** A club as the back end keeps it, where colleagues change it too. */
+function storedClub() {
+  const club = { id: 1, name: 'TK Jelenovac', phone: '01', social: { facebook: '', instagram: '' }, owner: { id: 6, name: 'Marko' } }
+  const copy = () => JSON.parse(JSON.stringify(club)) as typeof club
+  return { club, find: async () => copy(), store: async (record: typeof club) => void Object.assign(club, JSON.parse(JSON.stringify(record))) }
+}
+
+it('saves the record as it stands by then, with what the form has changed', async () => {
+  const { club, find, store } = storedClub()
+  const { draft, isChanged, save } = inScope(() => useDraft(find))
+  await flushPromises()
+  draft.value!.name = 'TK Jelen'
+  draft.value!.social.facebook = 'jelen'
+  draft.value!.owner = { id: 7, name: 'Ana' }
+  expect(isChanged.value).toBe(true)
+  Object.assign(club, { phone: '02', social: { facebook: '', instagram: 'tk' }, owner: { id: 8, name: 'Ema' } })
+
+  expect(await save({}, store)).toBe(true)
+  expect(club).toEqual({ id: 1, name: 'TK Jelen', phone: '02', social: { facebook: 'jelen', instagram: 'tk' }, owner: { id: 7, name: 'Ana' } })
+  // The form goes on with it as it is stored.
+  expect(draft.value).toEqual(club)
+  expect(isChanged.value).toBe(false)
+})
+
+it('keeps as unsaved what is typed while it saves', async () => {
+  const { club, find, store } = storedClub()
+  const { draft, isChanged, save } = inScope(() => useDraft(find))
+  await flushPromises()
+  draft.value!.name = 'TK Jelen'
+  await save({}, async record => {
+    draft.value!.name = 'TK Jelenovac 1951'
+    await store(record)
+  })
+  expect(club.name).toBe('TK Jelen')
+  expect(draft.value!.name).toBe('TK Jelenovac 1951')
+  expect(isChanged.value).toBe(true)
+  await save({}, store)
+  expect(club.name).toBe('TK Jelenovac 1951')
+  expect(isChanged.value).toBe(false)
+})
+
+it('leaves the input of a new record unsaved when it fails', async () => {
+  const { draft, isChanged, save } = inScope(() => useDraft({ title: '' }))
+  expect(isChanged.value).toBe(false)
+  draft.value.title = 'Krov je popravljen'
+  const store = vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue(undefined)
+  expect(await save({}, store)).toBe(false)
+  expect(isChanged.value).toBe(true)
+  expect(await save({}, store)).toBe(true)
+  expect(store).toHaveBeenLastCalledWith({ title: 'Krov je popravljen' })
+  expect(isChanged.value).toBe(false)
+})
