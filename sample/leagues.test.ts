@@ -5,7 +5,7 @@ import { day } from './clock'
 import { groupsOf } from './leagues'
 import { standingOf } from './standings'
 import { fillWorld } from './world'
-import { account, pair, pairIds } from './world/accounts'
+import { account, pair, pairIds, teams } from './world/accounts'
 import { gamesOf } from './world/games'
 import { leagues } from './world/leagues'
 import { results } from './world/results'
@@ -69,6 +69,7 @@ describe('a pyramid league', () => {
 
     await admin(`PUT ${path}`, { json: { id: league.id, status: '4' } })
     expect((await admin(`GET ${path}/clear`)).status).toBe(422)
+    expect((await admin(`PUT ${path}`, { json: { id: league.id, status: 1 } })).status).toBe(409)
     for (const { id } of [first!, second!]) {
       const [game] = gamesOf(id)
       const entered = await admin('POST v2/result', { json: { game_id: game!.id, players: people(...game!.sides), sets: [[2, 6], [4, 6]], tie_break: [], created_at: new Date().toISOString(), surface: {} } })
@@ -112,6 +113,39 @@ describe('a pyramid league', () => {
     // Three points for a win, one for each set in a defeat; a match given up brings the other side three.
     expect(places.map(({ competitor, score, matches }) => [competitor, score, matches])).toEqual([[34, 6, 3], [37, 6, 3], [28, 5, 4], [33, 3, 2], [account.member, 3, 2]])
     expect(standingOf(second!)[3]!.competitor).toBe(31)
+  })
+
+  it('gives groups the league’s points until they have their own', () => {
+    const league = named('Zimska liga')
+    const [first, second] = groupsOf(league)
+    const scores = (group: typeof first) => standingOf(group!).map(({ score }) => score)
+    const [before, others] = [scores(first), scores(second)]
+    league.groups_custom_points = 1
+    expect(scores(first)).toEqual(before)
+    Object.assign(second!, { points: 0, points_loser: 0, points_match: 0 })
+    expect(scores(first)).toEqual(before)
+    expect(scores(second)).toEqual(others.map(() => 0))
+  })
+
+  it('draws those who wait below the line only when somebody above it leaves', async () => {
+    const league = named('Liga rekreativaca')
+    const [above, below] = [league.competitors.slice(0, 8), league.competitors.slice(8)]
+    league.status = '1'
+    for (const id of below) teams.need(id).club_ratings[league.club_id] = 9999
+    for (const order of ['strength', 'random']) {
+      await admin(`GET v2/league/${league.id}/${order}`)
+      expect(groupsOf(league).flatMap(({ competitors }) => competitors).sort()).toEqual(above)
+    }
+  })
+
+  it('takes no new result once it is finished', async () => {
+    const league = named('Zimska liga')
+    const [group] = groupsOf(league)
+    const open = gamesOf(group!.id).find(({ id }) => !results.rows.some(({ game_id }) => game_id === id))!
+    league.status = '5'
+    const entry = { game_id: open.id, players: people(...open.sides), sets: [[6, 0], [6, 0]], tie_break: [], created_at: new Date().toISOString(), surface: {} }
+    expect((await organiser('POST v2/result', { json: entry })).status).toBe(409)
+    expect((await organiser(`PUT v2/game/${open.id}`, { json: { id: open.id, is_surrendered: 1 } })).status).toBe(409)
   })
 
   it('lets a competitor freeze only himself, and only where that is wanted', async () => {

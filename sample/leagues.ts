@@ -111,10 +111,13 @@ export function arrangeAfter(league: LeagueRow, arrangement: number[][]) {
   for (const group of groupsOf(league)) if (group.competitors.length) group.players_in_group = group.competitors.length
 }
 
-/** Fills the groups' places in this order, the first group first. */
-export function arrangeInOrder(league: LeagueRow, competitors: number[]) {
+/** Fills the groups' places in an order, the best and the first group first. Where entries are limited, the last ones wait. */
+export function arrangeBy(league: LeagueRow, worth: (competitor: number) => number) {
+  const groups = groupsOf(league)
+  const places = groups.reduce((sum, { players_in_group }) => sum + players_in_group, 0)
+  const drawn = league.competitors.slice(0, league.boarding_type ? places : undefined).sort((a, b) => worth(b) - worth(a))
   let next = 0
-  arrange(league, groupsOf(league).map(({ players_in_group }) => competitors.slice(next, next += players_in_group)))
+  arrange(league, groups.map(({ players_in_group }) => drawn.slice(next, next += players_in_group)))
 }
 
 /** Where the last cycle leaves everybody: the best of a group move up, the last move down. */

@@ -21,9 +21,15 @@ export interface Place {
 const sideOf = (competitor: number) => ({ sides }: Pick<ResultRow, 'sides'>) => (sides[0] === competitor ? 0 : 1)
 const otherThan = (competitor: number) => (result: Pick<ResultRow, 'sides'>) => (sideOf(competitor)(result) ? 0 : 1)
 
+/** Where groups have points of their own, one without any has the league's. */
+function rulesOf(group: LeagueGroupRow, league: LeagueRow) {
+  const hasOwn = [group.points, group.points_loser, group.points_match].some(points => points !== null)
+  return league.groups_custom_points && hasOwn ? group : league
+}
+
 /** What one match brings for the table; a match given up brings its loser nothing. */
 function pointsFor(competitor: number, result: ResultRow, group: LeagueGroupRow, league: LeagueRow) {
-  const { points, points_loser, points_match } = league.groups_custom_points ? group : league
+  const { points, points_loser, points_match } = rulesOf(group, league)
   const sets = { won: figuresOf([result], sideOf(competitor)).sets, lost: figuresOf([result], otherThan(competitor)).sets }
   const hasWon = winnerOf(result) === sideOf(competitor)(result)
   return hasWon ? (points ?? 0) - league.points_set_winner * sets.lost : (points_loser ?? 0) * sets.won + (points_match ?? 0)
@@ -63,7 +69,7 @@ export function standingOf(group: LeagueGroupRow): Place[] {
     const own = results.filter(({ sides }) => sides.includes(competitor))
     const given = walkovers.filter(({ sides }) => sides.includes(competitor))
     const [won, lost] = [figuresOf(own, sideOf(competitor)), figuresOf(own, otherThan(competitor))]
-    const { points } = league.groups_custom_points ? group : league
+    const { points } = rulesOf(group, league)
     const score = own.reduce((sum, result) => sum + pointsFor(competitor, result, group, league), given.filter(wonByWalkover(competitor)).length * (points ?? 0))
     return {
       competitor,

@@ -113,7 +113,9 @@ test('a member plays his next match, and the table follows', async ({ page, brow
   }
   await press('Dalje')
   await press('Potvrdi')
-  await press('PRESKOČI')
+  await expect(dialog.getByRole('button', { name: 'PRESKOČI' })).toBeVisible()
+  await page.goBack()
+  await page.getByRole('article').filter({ hasText: 'Hrvoje Aichinger' }).getByRole('link', { name: 'Nepotvrđeno' }).click()
   await expect(page).toHaveURL(/\/result\/\d+$/)
 
   const opponent = await openAs(browser, baseURL, 'player33@example.com', page.url())

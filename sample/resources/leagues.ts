@@ -4,7 +4,7 @@ import {
   type Body, type Call, type Field, type Findings, type Resource,
 } from '../engine'
 import {
-  addGroup, arrange, arrangeAfter, arrangeInOrder, childOf, enter, followThreads, groupsOf, inherited, isElo, leagueOf, leave, place, start, startNext, takeOut,
+  addGroup, arrange, arrangeAfter, arrangeBy, childOf, enter, followThreads, groupsOf, inherited, isElo, leagueOf, leave, place, start, startNext, takeOut,
 } from '../leagues'
 import { competes } from '../matches'
 import { notify } from '../notify'
@@ -15,6 +15,7 @@ import { displayName, teams } from '../world/accounts'
 import { clubs } from '../world/clubs'
 import { gamesOf } from '../world/games'
 import { leagueGroups, leagues, plainLeague, type LeagueGroupRow, type LeagueRow } from '../world/leagues'
+import { resultOf } from '../world/results'
 import { documentsOf, keepsDocuments } from './documents'
 import { gameResource } from './games'
 import { teamResource } from './teams'
@@ -30,6 +31,8 @@ competes('group', {
   isDoubles: game => leagueOf(leagueGroups.need(game.group_id!)).is_doubles,
   manages: (game, call) => managesGroup(leagueGroups.need(game.group_id!), call),
   object: game => ({ league_id: leagueGroups.need(game.group_id!).league_id }),
+  // What was played before may still be put right.
+  check: game => void (leagueOf(leagueGroups.need(game.group_id!)).status === '5' && !resultOf(game.id) && fail(409, 'ligaJeZavrena')),
 })
 
 keepsDocuments('league_id', (id, call) => manages(leagues.need(id), call))
@@ -189,6 +192,7 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
   },
   update(league, save, call) {
     const before = league.status
+    if (isStarted(league) && 'status' in call.body && !['4', '5'].includes(String(call.body.status))) fail(409, 'Liga je počela')
     save()
     if ('number_of_groups' in call.body) fitGroups(league, Math.min(Math.max(Number(call.body.number_of_groups) || 0, 0), 30))
     if (league.status !== '4' || before === '4' || before === '5') return
@@ -200,13 +204,10 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
     remove()
   },
   actions: {
-    strength: beforeStart(league => {
-      const rating = (id: number) => teams.need(id).club_ratings[league.club_id] ?? teams.need(id).rating
-      arrangeInOrder(league, league.competitors.toSorted((a, b) => rating(b) - rating(a)))
-    }),
+    strength: beforeStart(league => arrangeBy(league, id => teams.need(id).club_ratings[league.club_id] ?? teams.need(id).rating)),
     random: beforeStart(league => {
       const lots = new Map(league.competitors.map(id => [id, Math.random()]))
-      arrangeInOrder(league, league.competitors.toSorted((a, b) => lots.get(a)! - lots.get(b)!))
+      arrangeBy(league, id => lots.get(id)!)
     }),
     inherit: beforeStart(league => arrangeAfter(league, inherited(parentOf(league)))),
     copy: beforeStart(league => arrangeAfter(league, groupsOf(parentOf(league)).map(group => group.first_competitors))),
@@ -224,7 +225,7 @@ const parentOf = (league: LeagueRow) => leagues.get(league.parent_id) ?? fail(42
 function beforeStart(work: (league: LeagueRow) => void) {
   return (league: LeagueRow, call: Call) => {
     if (!manages(league, call)) fail(403, 'Not allowed')
-    if (isStarted(league)) fail(422, 'This league has started')
+    if (isStarted(league)) fail(422, 'Liga je počela')
     work(league)
   }
 }

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { daysLeft, hasPassed, isLeagueOver, isOpenForAll, leaguePage, roundReached } from './competition'
-import { isStillOpen, movesDown, movesUp, openFirst, placeIn, progressOf, signed, waitingIn } from './league'
+import { isStillOpen, movesDown, movesUp, openFirst, placeIn, pointsIn, progressOf, signed, waitingIn } from './league'
 import { League } from '@/models/League'
 import { Tournament } from '@/models/Tournament'
 import type { Game } from '@/models/Game'
@@ -36,6 +36,12 @@ describe('a league', () => {
     const result = {} as Game['result']
     const left = [{ result: null, is_surrendered: null }, { result: null, is_surrendered: 0 }, { result: null, is_surrendered: 2 }, { result: null, is_surrendered: 3 }, { result, is_surrendered: null }] as const
     expect(left.map(isStillOpen)).toEqual([true, true, false, false, false])
+  })
+
+  it('lends its points to groups without their own', () => {
+    const points = (points: number | null) => ({ points, points_loser: null, points_match: null })
+    const counting = (custom: 0 | 1, own: number | null) => pointsIn({ ...points(3), groups_custom_points: custom }, points(own)).points
+    expect([counting(0, 5), counting(1, 5), counting(1, 0), counting(1, null)]).toEqual([3, 5, 0, 3])
   })
 
   it('is over with its last day or when it is finished', () => {

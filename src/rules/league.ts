@@ -25,6 +25,14 @@ export function placeIn(league: Pick<League, 'groups'> | undefined, isWanted: (t
   }
 }
 
+type Points = Pick<LeagueGroup, 'points' | 'points_loser' | 'points_match'>
+
+/** What the matches of a group bring: where groups have points of their own, one without any has the league's. */
+export function pointsIn(league: Points & Pick<League, 'groups_custom_points'>, group: Points): Points {
+  const hasOwn = [group.points, group.points_loser, group.points_match].some(points => points !== null)
+  return league.groups_custom_points && hasOwn ? group : league
+}
+
 /** Neither played nor settled otherwise. */
 export const isStillOpen = ({ result, is_surrendered }: Pick<Game, 'result' | 'is_surrendered'>) => !result && !is_surrendered
 

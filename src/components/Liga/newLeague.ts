@@ -4,6 +4,7 @@ import { toast } from '@/composables/toast'
 import { guardDraft } from '@/composables/useDraft'
 import { useSave } from '@/composables/useSave'
 import { League } from '@/models/League'
+import { LeagueGroup } from '@/models/LeagueGroup'
 import { localePath } from '@/router/locale'
 import { leaguePath } from '@/rules/competition'
 import { useAuthStore } from '@/store/auth'
@@ -66,6 +67,12 @@ export function groupListOf(draft: LeagueDraft) {
   return Array.from({ length: draft.number_of_groups ?? 0 }, (_, i) => ({ name: `Grupa ${i + 1}`, order: null, players_in_groups, ...moves, players }))
 }
 
+/** The groups that a league has already, as its draft wants them now. */
+async function fitGroups(league: number, { players_in_groups: players_in_group, move_up, move_down }: PyramidDraft) {
+  const { groups = [] } = await League.include('groups').find(league)
+  await Promise.all(groups.map(({ id }) => new LeagueGroup({ id, players_in_group, move_up, move_down }).save()))
+}
+
 /** Keeps what a wizard has gathered; from then on the league takes documents. */
 export function useNewLeague(draft: LeagueDraft) {
   const router = useRouter()
@@ -76,8 +83,9 @@ export function useNewLeague(draft: LeagueDraft) {
   /** Pressed again after a step back, it changes the league that there is. */
   const createLiga = () => save(async () => {
     const id = league.value?.id
-    const isNew = id ? { id } : { status: draft.type === 'open' ? '2' : '0', groupList: groupListOf(draft) }
-    const saved = await new League({ ...draft, ...isNew }).save()
+    const status = draft.type === 'open' ? '2' : '0'
+    const saved = await new League({ ...draft, status, ...(id ? { id } : { groupList: groupListOf(draft) }) }).save()
+    if (id && draft.classification === 'pyramid') await fitGroups(id, draft)
     if (!id) saved.admit({ admins: [useAuthStore().user as object] }).catch(() => undefined)
     league.value = saved
     keep()

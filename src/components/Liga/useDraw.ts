@@ -70,7 +70,8 @@ export function useDraw(liga: RecordState<League>) {
       running.value = ''
       if (!isStarted) return
       toast.success('Liga je aktivirana')
-      await router.push(localePath(leaguePath(league())))
+      // The way back leads past the draw: it is over.
+      await router.replace(localePath(leaguePath(league())))
     },
   }
 }

@@ -1,11 +1,9 @@
-import { computed, ref, watch } from 'vue'
-import { useRoute, useRouter } from 'vue-router'
+import { computed, ref } from 'vue'
+import { useStage } from './useStage'
 import { useManagers } from '@/components/Competition/useManagers'
 import { useRecord } from '@/composables/useRecord'
 import { useRights } from '@/composables/useRights'
 import { League } from '@/models/League'
-import { localePath } from '@/router/locale'
-import { leaguePage } from '@/rules/competition'
 import { placeIn, playsFor, waitingIn } from '@/rules/league'
 import { useUserCompetitionsStore } from '@/store/userCompetitions'
 
@@ -19,13 +17,8 @@ export function useLeagueView(id: number) {
   // What the start page has listed shows until the answer comes.
   if (known && 'classification' in known) state.record ??= new League(known)
 
-  // Links name a league without knowing its kind or how far it has come.
-  const router = useRouter()
-  const { path } = useRoute()
-  watch(() => state.record, league => {
-    const page = league && localePath(leaguePage(league))
-    if (page && league.id === id && page !== path.replace(/\/$/, '')) router.replace(page)
-  })
+  // Another cycle shows under this address whatever its kind.
+  useStage(() => state.record, ({ id: shown }) => shown !== id)
 
   const { user } = useRights()
   const managers = useManagers(() => state.record)
