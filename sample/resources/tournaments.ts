@@ -151,10 +151,12 @@ export const tournamentResource: Resource<TournamentRow> = resource<TournamentRo
     const before = tournament.status
     const builds = flag(call.body, 'createGames', false) && String(call.body.status) !== '5'
     if (builds) checkUndecided(tournament)
+    const kind = flag(call.body, 'is_doubles', tournament.is_doubles) ?? tournament.is_doubles
+    if (kind !== tournament.is_doubles && tournament.competitors.length) fail(409, 'dokImaPrijavljenihVrstaTurniraNeMoeSeMijenjati')
     save()
     if (builds) buildBracket(tournament)
     if (tournament.status === '5') settle(tournament)
-    if (tournament.status === '4' && before === '1') tell('TournamentStart', tournament, tournament.competitors.flatMap(id => teams.get(id)?.players ?? []), call)
+    if (tournament.status === '4' && before !== '4') tell('TournamentStart', tournament, tournament.competitors.flatMap(id => teams.get(id)?.players ?? []), call)
   },
   delete(tournament, remove) {
     clearBracket(tournament)

@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { sayWhy } from '@/composables/sayWhy'
 import { toast } from '@/composables/toast'
 import type { RecordState } from '@/composables/useRecord'
 import { useRights } from '@/composables/useRights'
@@ -32,8 +33,8 @@ export function useEntry<T extends Roster & { players?: Team[] }>(competition: R
     toast.success('Uspješno ste korisnika prijavili u novi klub')
   }, 'Došlo je do greške, pokušajte ponovno')
 
-  async function change(work: () => Promise<unknown>, done: string, failure?: string) {
-    const isDone = await save(work, failure)
+  async function change(work: () => Promise<unknown>, done: string) {
+    const isDone = await save(work, sayWhy)
     if (isDone) toast.success(done)
     // What somebody else did meanwhile may be why it was refused.
     await competition.reload()
@@ -42,7 +43,7 @@ export function useEntry<T extends Roster & { players?: Team[] }>(competition: R
 
   async function enter(pair?: object) {
     const members = pair ? { players: [pair], type: 'team' as const } : { players: [user.value as object] }
-    if (!await change(() => competition.record!.admit(members), entered, 'Došlo je do greške')) return false
+    if (!await change(() => competition.record!.admit(members), entered)) return false
     if (!pair && !standing.value && joinsClub(competition.record!)) await joinClub()
     return true
   }

@@ -32,6 +32,7 @@ export function useBracket(cup: () => Tournament | undefined) {
     if (questions.get(id) === question) known.set(id, games)
   }
   const loadAhead = (index: number) => !gamesOf(index) && load(index).catch(() => undefined)
+  const getTournamentFinals = () => load(rounds.value.length - 1).catch(() => undefined)
 
   watch(() => gamesOf(activeTab.value), games => {
     if (games) tournamentRound.value = { index: activeTab.value, games }
@@ -70,6 +71,7 @@ export function useBracket(cup: () => Tournament | undefined) {
     failed,
     tournamentFinals: computed(() => gamesOf(rounds.value.length - 1)?.[0]),
     getTournamentRound,
+    getTournamentFinals,
   }
 }
 

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { failureStatus, isRefusal } from '@/app/http'
 import { confirmAction } from '@/composables/confirmAction'
+import { sayWhy } from '@/composables/sayWhy'
 import { toast } from '@/composables/toast'
 import { useSave } from '@/composables/useSave'
 import { MatchResult } from '@/models/MatchResult'
@@ -59,7 +60,7 @@ export function useResultActions() {
     if (busy.value || (question && !(await confirmAction(question)))) return
     let result: MatchResult | undefined
     running.value = action
-    await save(async () => (result = await carryOut(action, id)), 'Došlo je do greške, pokušajte ponovno')
+    await save(async () => (result = await carryOut(action, id)), sayWhy)
     running.value = undefined
     if (!result) return
     toast.success(done[action])
