@@ -1,10 +1,19 @@
 import { spawn } from 'node:child_process'
+import { createServer, type AddressInfo } from 'node:net'
 import { expect, test as base, type Browser, type Page } from '@playwright/test'
+
+/** Tests of another checkout may run at the same time. */
+const freePort = () => new Promise<number>(resolve => {
+  const probe = createServer().listen(0, () => {
+    const { port } = probe.address() as AddressInfo
+    probe.close(() => resolve(port))
+  })
+})
 
 /** Every worker has an application and a sample world of its own, put back to its start before each test. */
 export const test = base.extend<{ freshWorld: void }, { application: string }>({
-  application: [async ({}, use, worker) => {
-    const port = Number(process.env.TEST_PORT || 4300) + worker.parallelIndex
+  application: [async ({}, use) => {
+    const port = await freePort()
     const server = spawn('npx', ['vite', 'preview', '--bypass-lock', '--logLevel', 'warn'], {
       env: { ...process.env, PORT: String(port) },
       stdio: ['ignore', 'ignore', 'inherit'],
