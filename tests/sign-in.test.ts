@@ -98,18 +98,36 @@ const signInAs = async (page: Page, email: string) => {
   await page.getByRole('button', { name: 'Prijavi se' }).click()
 }
 
-test('a token that ran out leads to the sign-in and back to the page', async ({ page, context }) => {
+test('a sign-in that ran out is renewed over the page, which then sends what was typed', async ({ page, context }) => {
   await signIn(page, 'member@example.com')
-  await page.goto('/')
-  await page.getByRole('button', { name: /Marko/ }).click()
-  await context.route('**/v2/**', route => (route.request().headers().authorization ? route.fulfill({ status: 401, json: { message: 'Unauthenticated' } }) : route.fallback()))
-  await page.getByRole('dialog').getByRole('link', { name: 'Moje rezervacije' }).click()
+  await page.goto('/player/6/edit')
+  const city = page.getByLabel('Mjesto')
+  await city.fill('Varaždinske Toplice')
+  const refused = new Set<string>()
+  const expire = async () => refused.add(decodeURIComponent((await context.cookies()).find(({ name }) => name === 'auth._token.password_grant')!.value))
+  await context.route('**/v2/**', route => (refused.has(route.request().headers().authorization!) ? route.fulfill({ status: 401, json: { message: 'Unauthenticated' } }) : route.fallback()))
+  const save = page.getByRole('button', { name: 'Spremi izmjene' })
+  const dialog = page.getByRole('dialog')
+
+  await expire()
+  await save.click()
+  await dialog.getByLabel('Lozinka').fill('password124')
+  await dialog.getByRole('button', { name: 'Prijavi se' }).click()
+  await expect(page.getByText('Došlo je do greške. Provjerite pristupne podatke i pokušajte ponovno')).toBeVisible()
+  await dialog.getByLabel('Lozinka').fill('password123')
+  await dialog.getByRole('button', { name: 'Prijavi se' }).click()
+  await expect(page.getByText('Uspješno ste spremili promjene')).toBeVisible()
+  await expect(city).toHaveValue('Varaždinske Toplice')
+  await page.reload()
+  await expect(city).toHaveValue('Varaždinske Toplice')
+
+  // Who gives it up comes back to the page by the sign-in page.
+  await expire()
+  await page.goto('/player/6/reservation')
+  await dialog.getByRole('button', { name: 'Odjavi se' }).click()
   await expect(page).toHaveURL(/\/login$/)
-  await expect(page.locator('.toast')).toHaveText(['Vaša prijava je istekla. Prijavite se ponovno.'])
-  await context.unroute('**/v2/**')
   await signInAs(page, 'member@example.com')
   await expect(page).toHaveURL(/\/player\/\d+\/reservation$/)
-  await expect(page.getByRole('main')).toContainText('Marko')
 })
 
 test('the start does not wait for a slow answer, which signs in when it comes', async ({ page }) => {

@@ -37,6 +37,25 @@ test('the way back closes a dialog, on the first page too, and then leaves', asy
   await expect(page).toHaveURL('about:blank')
 })
 
+test('the way back asks each time before it leaves typed input, on the first page too', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('about:blank')
+  await page.goto('/classified')
+  await page.getByRole('link', { name: 'Objavi oglas' }).first().click()
+  const question = page.getByRole('dialog').filter({ hasText: 'Niste spremili podatke' })
+  for (const [first, before] of [[false, /\/classified$/], [true, 'about:blank']] as const) {
+    if (first) await page.goto('about:blank').then(() => page.goto('/classified/new'))
+    await page.getByLabel('Naziv oglasa').fill('Reket')
+    for (const answer of ['Ne', 'Da']) {
+      await page.evaluate(() => history.back())
+      await question.getByRole('button', { name: answer, exact: true }).click()
+      await expect(question).toBeHidden()
+      if (answer === 'Ne') await expect(page.getByLabel('Naziv oglasa')).toHaveValue('Reket')
+    }
+    await expect(page).toHaveURL(before)
+  }
+})
+
 test('a page that takes its time shows that it is on its way', async ({ page }) => {
   await signIn(page, 'member@example.com')
   let release = () => {}

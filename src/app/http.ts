@@ -35,6 +35,13 @@ export const failureStatus = (error: unknown) => (isAxiosError(error) ? error.re
 /** The token that a failed request carried. */
 export const sentToken = (error: unknown) => (isAxiosError(error) ? error.config?.headers.Authorization as string | undefined : undefined)
 
+/** Sends a failed request once more, with the token of by then. */
+export function repeat(error: unknown) {
+  if (!isAxiosError(error) || !error.config) throw error
+  error.config.headers.delete('Authorization')
+  return http.request(error.config)
+}
+
 /** The back end answered and did not do what was asked. After any other failure it may have been done. */
 export function isRefusal(error: unknown) {
   const status = failureStatus(error)

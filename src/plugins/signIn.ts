@@ -1,8 +1,9 @@
-import { watch } from 'vue'
+import { defineAsyncComponent, watch } from 'vue'
 import { firstPage } from '@/app/firstPage'
-import { failureStatus, http, sentToken } from '@/app/http'
+import { failureStatus, http, repeat, sentToken } from '@/app/http'
 import { isPhone } from '@/app/phone'
-import { toast, toasts } from '@/composables/toast'
+import { toasts } from '@/composables/toast'
+import { openDialog } from '@/composables/useDialog'
 import { router } from '@/router'
 import { askToSignIn, openAfterSignIn } from '@/router/signInPage'
 import { useAuthStore } from '@/store/auth'
@@ -24,21 +25,39 @@ async function followOtherWindows() {
   await auth.follow().catch(() => undefined)
   if (isSignInPage()) await openIfSignedIn()
   else if (!auth.loggedIn && asksForSignIn(router.currentRoute.value)) await askToSignIn()
-  // Nothing that the former user saw stays on the screen.
-  else if (former) location.reload()
+  // Nothing that another user saw stays on the screen.
+  else if (former && !(auth.user && auth.user.id === former.id)) location.reload()
 }
 
-/** A token runs out after a year, and an administrator can end it. */
-async function tokenRefused() {
+const SignInAgain = defineAsyncComponent(() => import('@/components/Login/SignInAgain.vue'))
+
+/** A token runs out after a year, and an administrator can end it: its user signs in again over the page, which keeps what he typed. */
+async function renew(refused: string) {
   const auth = useAuthStore()
-  if (auth.isOutdated()) return followOtherWindows()
-  const wasSignedIn = auth.loggedIn
-  auth.signOut()
-  if (!wasSignedIn || isSignInPage()) return
+  if (auth.isOutdated()) await followOtherWindows()
+  if (auth.token() !== refused) return
+  if (!auth.loggedIn || isSignInPage()) return auth.signOut()
+  // Again where another page has opened meanwhile: it closes all dialogs.
+  while (auth.token() === refused) await openDialog(SignInAgain)
+  if (auth.loggedIn) return
   await askToSignIn()
   // What the page said of its failed requests explains nothing.
   toasts.splice(0)
-  toast.info('vaaPrijavaJeIsteklaPrijaviteSePonovno', null, 8000)
+}
+
+let renewal: Promise<void> | undefined
+
+/** Sends a request once more when its refused token has been renewed. */
+async function repeatRenewed(error: unknown) {
+  const auth = useAuthStore()
+  const refused = sentToken(error)
+  if (failureStatus(error) !== 401 || !refused || refused !== auth.token()) throw error
+  const user = auth.user
+  renewal ??= renew(refused).finally(() => (renewal = undefined))
+  await renewal
+  const isSame = user && auth.user && user.id === auth.user.id && auth.token() !== refused
+  if (!isSame) throw error
+  return repeat(error)
 }
 
 /** For so many milliseconds the start waits for the user's record; one that comes later signs him in from the sign-in page. */
@@ -57,10 +76,7 @@ export const signIn: Step = async () => {
   const club = useClubStore()
   await restore()
 
-  http.interceptors.response.use(undefined, error => {
-    if (failureStatus(error) === 401 && auth.token() && sentToken(error) === auth.token()) tokenRefused()
-    throw error
-  })
+  http.interceptors.response.use(undefined, repeatRenewed)
   window.addEventListener('storage', followOtherWindows)
   // Windows at other clubs' addresses share only the cookie, and that tells of no change.
   window.addEventListener('focus', followOtherWindows)

@@ -39,6 +39,18 @@ function sharedToken() {
   return token === 'false' ? false : token ?? undefined
 }
 
+async function requestToken(username: string, password: string) {
+  const { data } = await http.post('/oauth/token', {
+    grant_type: 'password',
+    client_id: settings.oauthClientId,
+    client_secret: settings.oauthClientSecret,
+    scope: '*',
+    username,
+    password,
+  }, { headers: { Authorization: null } })
+  return `Bearer ${data.access_token}`
+}
+
 export const useAuthStore = defineStore('auth', {
   state: () => ({
     /** null before any sign-in in this browser, false after a sign-out. */
@@ -98,8 +110,8 @@ export const useAuthStore = defineStore('auth', {
     async follow() {
       const shared = sharedToken() || false
       this.setHeader(shared)
-      this.$patch({ user: false, loggedIn: false })
-      if (shared) await this.refreshUser()
+      const isKnown = shared && await this.refreshUser().then(() => true, () => false)
+      if (!isKnown) this.$patch({ user: false, loggedIn: false })
     },
 
     async signIn(username: string, password: string) {
@@ -107,19 +119,18 @@ export const useAuthStore = defineStore('auth', {
       this.signOut()
       this.busy = true
       try {
-        const { data } = await http.post('/oauth/token', {
-          grant_type: 'password',
-          client_id: settings.oauthClientId,
-          client_secret: settings.oauthClientSecret,
-          scope: '*',
-          username,
-          password,
-        })
-        this.useToken(`Bearer ${data.access_token}`)
+        this.useToken(await requestToken(username, password))
         await this.refreshUser()
       } finally {
         this.busy = false
       }
+    },
+
+    /** A new token for who is signed in, whose old one is refused; he and his page stay. */
+    async renew(password: string) {
+      if (!this.user) return
+      this.useToken(await requestToken(this.user.email ?? '', password))
+      this.refreshUser().catch(() => undefined)
     },
 
     async refreshUser() {
