@@ -82,6 +82,7 @@ test('no point is lost without a connection, nor between two windows', async ({ 
   await expect(page.getByText('Došlo je do greške')).toBeVisible()
   await start(page)
   const other = await openAs(browser, baseURL, 'organiser@example.com', page.url())
+  const stream = await openAsVisitor(browser, baseURL, `${await resultAddress(page)}/stream`)
 
   await point(page, first!)
   await expectScore(other, '0 15 / 0 0')
@@ -98,6 +99,7 @@ test('no point is lost without a connection, nor between two windows', async ({ 
   await tap(other, 'Da')
   await expect(page).toHaveURL('/schedule')
   await expect(page.getByText('Prijenos je završio')).toBeVisible()
+  await expect(stream.page.getByText(first!)).toBeHidden()
 })
 
 test('serve by serve: a double tap enters no rally, and a point taken back is served again as it was', async ({ page }) => {

@@ -19,6 +19,13 @@ export function useLiveResult(id: number | string) {
   })
   useChannel<{ game: Game }>(() => channel.value, 'LiveResultUpdated', ({ game }) => game.result && result.keep(new MatchResult(game.result)))
 
+  /** An umpire who breaks off deletes the result right after, and nobody is told. */
+  let looks: ReturnType<typeof setTimeout>[] = []
+  watch(() => result.record?.live, (live, before) => {
+    if (before === 1 && live === 0) looks = [2, 10, 60].map(seconds => setTimeout(result.reload, seconds * 1000))
+  })
+  onScopeDispose(() => looks.forEach(clearTimeout))
+
   const catchUp = () => void ((channel.value || result.failed) && result.reload())
   useChannel(() => channel.value, joined, catchUp)
   const resumed = onResume(catchUp)

@@ -45,7 +45,7 @@ describe('a match as the umpire scores it', () => {
     expect([tieBreakPoints(match, 0, 0), tieBreakPoints(match, 0, 1), tieBreakPoints(match, 1, 0)]).toEqual([5, 7, undefined])
 
     match = games(match, 6, 4)
-    expect(decisions(match)).toMatchObject({ finishMatch: true, finishSet: true, startTiebreak: false })
+    expect(decisions(match)).toMatchObject({ finishMatch: false, finishSet: true, startTiebreak: false })
     match = startTiebreak(finishSet(match))
     for (let i = 0; i < 8; i++) match = score(match, 0, 1)
     expect(decisions(match)).toEqual({ finishMatch: false, finishSet: false, startTiebreak: false, finishTiebreak: false })
@@ -62,6 +62,15 @@ describe('a match as the umpire scores it', () => {
 
   it.each([[[5, 3], false], [[6, 5], false], [[6, 4], true], [[5, 7], true]] as [[number, number], boolean][])('%j: the set is won: %s', (set, expected) => {
     expect(isSetWon({ sets: [[6, 0], set] })).toBe(expected)
+  })
+
+  it.each([
+    [[[6, 4], [4, 6], [0, 0]], false],
+    [[[6, 4], [4, 6], [1, 0]], true],
+    [[[6, 4], [3, 4]], false],
+    [[[6, 4], [0, 0]], true],
+  ] as [[number, number][], boolean][])('%j: the match may be over: %s', (sets, expected) => {
+    expect(decisions(begun({ sets })).finishMatch).toBe(expected)
   })
 
   it('has five sets at most', () => {

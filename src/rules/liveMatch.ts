@@ -1,3 +1,5 @@
+import { setsWon } from './result'
+
 /** 0 is the side that the match names first. */
 export type Side = 0 | 1
 export type Pair = [number, number]
@@ -107,7 +109,7 @@ export function decisions(state: LiveMatchState) {
   const games = state.sets.at(-1)!
   const isBetweenGames = !state.isTieBreak && !isPlayed(pointsOf(state))
   return {
-    finishMatch: isBetweenGames && (!isLevel(games) || !isPlayed(games)),
+    finishMatch: isBetweenGames && (!isLevel(games) || !isPlayed(games)) && setsWon(state.sets, 0) !== setsWon(state.sets, 1),
     finishSet: isBetweenGames && !isLevel(games) && state.sets.length < mostSets,
     startTiebreak: isBetweenGames && isLevel(games),
     finishTiebreak: state.isTieBreak && !isLevel(state.tieBreak[currentSet(state)]!),

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { MatchResult, type Score } from '@/models/MatchResult'
 import type { SignedInUser } from '@/models/User'
-import { anyTieBreak, closeTieBreak, hasWon, playedSets, rightsOver, setsWon } from './result'
+import { anyTieBreak, closeTieBreak, playedSets, rightsOver, setsWon, winningSide } from './result'
 
 const sets: Score[] = [[7, 6], [6, 4], [10, 8], [0, 0], [0, 0]]
 
@@ -19,16 +19,14 @@ describe('sets', () => {
   })
 })
 
-it('names the winner, the first side unless the second is named', () => {
-  const players = [{ id: 1 }, { id: 2 }]
-  const won = (winner: 0 | 1 | null, id: number) => hasWon(new MatchResult({ winner, players }), id)
-  expect([won(null, 1), won(0, 1), won(1, 2)]).toEqual([true, true, true])
-  expect([won(1, 1), won(null, 2), won(0, 3)]).toEqual([false, false, false])
+it('names the winner, the first side unless the second is named or nobody leads', () => {
+  const won = (winner: 0 | 1 | null, ...sets: Score[]) => winningSide(new MatchResult({ winner, sets, players: [{ id: 1 }, { id: 2 }] }))?.id
+  expect([won(null, [6, 4]), won(0, [6, 4]), won(1, [4, 6]), won(0, [6, 4], [4, 6])]).toEqual([1, 1, 2, undefined])
 })
 
 describe('rights over a result', () => {
   const side = (verified: 0 | 1, ...ids: number[]) => ({ id: ids.length > 1 ? 100 + ids[0]! : ids[0]!, players: ids.map(id => ({ id })), pivot: { verified } })
-  const result = (sides: object[], more = {}) => new MatchResult({ players: sides, teams: sides, verified: null, verified_at: null, non_member: false, ...more })
+  const result = (sides: object[], more = {}) => new MatchResult({ sets, players: sides, teams: sides, verified: null, verified_at: null, non_member: false, ...more })
   const user = (id: number, is_admin = false) => ({ id, is_admin, team: { id } }) as SignedInUser
   const can = (match: MatchResult, viewer?: SignedInUser) => Object.entries(rightsOver(match, viewer)).filter(([, may]) => may).map(([action]) => action).join()
 
@@ -45,6 +43,8 @@ describe('rights over a result', () => {
     ['the asked side of a confirmed result', [side(1, 1), side(1, 2)], { verified: 1, verified_at: '2026-01-01' }, user(2), ''],
     ['a player against a stranger', singles, { non_member: true }, user(2), ''],
     ['an administrator, about a stranger', singles, { non_member: true }, user(9, true), 'confirm'],
+    ['an administrator who has confirmed a stranger', singles, { non_member: true, verified: 1 }, user(9, true), ''],
+    ['an administrator, where nobody has won', singles, { sets: [[6, 4], [4, 6]] }, user(9, true), 'delete'],
   ])('of %s', (_who, sides, more, viewer, actions) => {
     expect(can(result(sides, more), viewer)).toBe(actions)
   })

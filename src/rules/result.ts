@@ -28,11 +28,13 @@ export function closeTieBreak(result: Scored, set: number): Score | undefined {
   return Math.abs(first - second) === 1 ? anyTieBreak(result, set) : undefined
 }
 
-/** The back end names the second side by 1; anything else means the first. */
-export const winnerOf = ({ winner }: Pick<MatchResult, 'winner'>): Place => (winner ? 1 : 0)
+/** The back end names the second side by 1; anything else means the first, or nobody where the sets stand level. */
+export function winnerOf({ winner, sets }: Pick<MatchResult, 'winner' | 'sets'>): Place | undefined {
+  if (winner) return 1
+  return setsWon(sets, 0) === setsWon(sets, 1) ? undefined : 0
+}
 
-/** Of one of the two sides; anybody else has not. */
-export const hasWon = (result: Pick<MatchResult, 'winner' | 'players'>, teamId: number) => result.players[winnerOf(result)]?.id === teamId
+export const winningSide = (result: Pick<MatchResult, 'winner' | 'sets' | 'players'>) => result.players.find((_, place) => place === winnerOf(result))
 
 const tags: Record<string, string> = {
   'App\\Models\\TournamentRound': 'Turnir',
@@ -60,7 +62,7 @@ export function rightsOver(result: MatchResult, user: Viewer | undefined) {
   const isAsked = (firstSide.pivot.verified === 0 && isSide(0)) || (firstSide.pivot.verified === 1 && isSide(1))
 
   return {
-    confirm: isNotVerified(result) && (user.is_admin || (!result.non_member && isAsked)),
+    confirm: !result.verified && winnerOf(result) !== undefined && (user.is_admin || (!result.non_member && isAsked)),
     dispute: isOpen && (plays(0) || plays(1)),
     delete: isOpen && user.is_admin,
   }

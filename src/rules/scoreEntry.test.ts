@@ -18,6 +18,8 @@ it('keeps a tie-break of a set won by one game only', () => {
   const close = updateTieBreak(updateTieBreak(entered([7, 6]), 7, 0), 4, 1)
   expect(mayHaveTieBreak(close)).toBe(true)
   expect(finalScore(close).tie_break[0]).toEqual([7, 4])
+  const turned = updateScorePlayer(updateScorePlayer(close, 6, 0), 7, 1)
+  expect(finalScore(turned).tie_break[0]).toEqual([4, 7])
   const corrected = updateScorePlayer(close, 4, 1)
   expect(mayHaveTieBreak(corrected)).toBe(false)
   expect(finalScore(corrected).tie_break[0]).toEqual([0, 0])

@@ -45,9 +45,14 @@ export function titleOf(score: ScoreEntry, setText: string) {
 
 export const isMatchTieBreak = ({ activeSet, matchTieBreak }: ScoreEntry) => activeSet === matchTieBreak
 
-/** A side's games in the shown set, or its points in the match tie-break. */
-export const updateScorePlayer = (score: ScoreEntry, value: number, place: Place): ScoreEntry =>
-  ({ ...score, sets: inSet(score.sets, score.activeSet, withPoints(score.sets[score.activeSet]!, value, place)) })
+/** A side's games in the shown set, or its points in the match tie-break. Whoever wins the set has won its tie-break. */
+export function updateScorePlayer(score: ScoreEntry, value: number, place: Place): ScoreEntry {
+  const { sets, tie_break, activeSet } = score
+  const set = withPoints(sets[activeSet]!, value, place)
+  const [first, second] = tie_break[activeSet]!
+  const isTurned = (set[0] - set[1]) * (first - second) < 0
+  return { ...score, sets: inSet(sets, activeSet, set), tie_break: isTurned ? inSet(tie_break, activeSet, [second, first]) : tie_break }
+}
 
 export const updateTieBreak = (score: ScoreEntry, value: number, place: Place): ScoreEntry =>
   ({ ...score, tie_break: inSet(score.tie_break, score.activeSet, withPoints(score.tie_break[score.activeSet]!, value, place)) })

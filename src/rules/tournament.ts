@@ -1,5 +1,5 @@
 import { roundReached, stageOf } from './competition'
-import { winnerOf } from './result'
+import { winningSide } from './result'
 import type { Game, Side } from '@/models/Game'
 import type { Tournament } from '@/models/Tournament'
 
@@ -55,7 +55,7 @@ const sideOf = ({ players }: Pick<Game, 'players'>, place: Side | undefined) => 
 
 /** Who won a match, played or given up; nobody while it is open or when it was cancelled. */
 export function winnerIn(game: Pick<Game, 'players' | 'result' | 'is_surrendered' | 'live'>): Side | undefined {
-  if (game.result) return game.live === 1 ? undefined : sideOf(game, game.result.players[winnerOf(game.result)])
+  if (game.result) return game.live === 1 ? undefined : sideOf(game, winningSide(game.result))
   if (game.is_surrendered === 1) return game.players[1]
   if (game.is_surrendered === 2) return game.players[0]
 }
