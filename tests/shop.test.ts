@@ -108,6 +108,7 @@ test('another buyer takes no racquet of the last one, and own string costs nothi
   await press(page, 'Ukloni: Marko Lisičar')
   await expect(page.getByRole('button', { name: 'Naruči', exact: true })).toBeDisabled()
   await pickMember(page, 'Dodaj naručitelja', 'Saša Delimar')
+  await expect(page.getByText('Ukupan iznos za naplatu').locator('..')).toContainText('12,00 €')
   await press(page, /^Poliester/)
   await expect(page.getByText('21,00 €')).toBeVisible()
   await press(page, /^Da$/)

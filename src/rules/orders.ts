@@ -9,9 +9,6 @@ export const jobColours: Record<string, string | undefined> = { pending: '', com
 /** The job that tells how an order stands. */
 export const jobOf = (order: Pick<ShopOrder, 'work_orders'>): WorkOrder | undefined => order.work_orders?.[0]
 
-/** What is still to be done is done in the order in which it came; of everything else the latest counts. */
-export const sortOfJobs = (status: string) => (status === 'pending' ? 'created_at' : '-created_at')
-
 const excerptLength = 120
 
 /** The beginning of a product's description, for where many stand together. */
