@@ -2,6 +2,7 @@ import { dayOf, moment, now, onDay } from './clock'
 import { momentOf, slotsFor, type Slot } from './courtDay'
 import type { Call } from './engine/call'
 import { fail } from './engine/failure'
+import { managesMatch } from './matches'
 import { membershipOf } from './people'
 import { publish } from './realtime'
 import { portalClubId } from './rights'
@@ -10,6 +11,7 @@ import { teams, trainerOffers } from './world/accounts'
 import { bookings, playersOn, type BookingRow, type BookingType } from './world/bookings'
 import { clubs, type MembershipTypeRow } from './world/clubs'
 import type { CourtRow } from './world/courts'
+import { games } from './world/games'
 
 const refusals = {
   staffOnly: { hr: 'Ovaj teren rezervira samo osoblje kluba.', en: 'Only the club’s staff book this court.' },
@@ -113,7 +115,7 @@ export function priceOf(slots: Slot[], court: CourtRow, call: Call) {
 export const takesPart = (booking: BookingRow, userId: number) => playersOn(booking).includes(userId)
 
 export function checkCancelling(booking: BookingRow, call: Call) {
-  if (call.isStaff(booking.club_id)) return
+  if (call.isStaff(booking.club_id) || managesMatch(games.get(booking.game_id), call)) return
   const untilStart = Date.parse(booking.from) - now().getTime()
   if (!takesPart(booking, call.me.id) || untilStart <= 0) fail(403, 'nijeMogueOtkazatiRezervaciju')
   const notice = membershipOf(call.me, booking.club_id)?.reservation_cancelable ?? 0

@@ -116,7 +116,9 @@ describe('booking', () => {
     expect(data).toMatchObject({ players: game.sides.map(id => ({ id })), competition: { object: { league_id: 1 } }, game: { id: game.id, reservation: { id: data.id } } })
     const reservation = async () => (await member(`GET v2/game/${game.id}`)).data.reservation
     expect(await reservation()).toMatchObject({ id: data.id, court: { id: court.clay } })
-    await member(`DELETE v2/reservation/${data.id}`)
+    // Plays in it no more than the one above, but runs the league.
+    expect((await as(premiumHolder)(`DELETE v2/reservation/${data.id}`)).status).toBe(403)
+    expect((await as(account.organiser)(`DELETE v2/reservation/${data.id}`)).status).toBe(204)
     expect(await reservation()).toBeNull()
   })
 

@@ -236,8 +236,9 @@ function changePlayers(booking: BookingRow, call: Call) {
   if (idOf(body.group) && !isTrainer(call) && !call.isStaff(booking.club_id)) fail(403, 'Trainings are booked by trainers')
   const sides = sidesIn(idsOf(body.players), booking.sides)
   const stay = playersOn({ ...booking, sides })
-  if (paymentsOf(booking).some(({ user_id }) => before.includes(user_id) && !stay.includes(user_id))) {
-    fail(409, say({ hr: 'Igrač je platio. Prvo storniraj njegovu uplatu.', en: 'This player has paid. Reverse the payment first.' }, call.language))
+  // The others would owe more than they were charged, and the one who has paid can't be charged again.
+  if (paymentsOf(booking).length && before.some(id => !stay.includes(id))) {
+    fail(409, say({ hr: 'Rezervacija je djelomično plaćena. Prvo storniraj uplatu.', en: 'Part of this booking is paid. Reverse the payment first.' }, call.language))
   }
   booking.sides = sides
   booking.prices = share(booking.total, booking.sides.length)

@@ -15,8 +15,8 @@ export async function speakAccountLanguage() {
   if (isFresh && auth.user && locale.value === spoken) await setLocale(auth.user.lang)
 }
 
-/** What starts a visit, each time the default layout is created. */
-export async function useVisit() {
+/** What starts a visit, each time a page of the default layout follows one of another. */
+export async function startVisit() {
   const club = useClubStore()
   await hideSplash()
   speakAccountLanguage()

@@ -14,9 +14,8 @@ export function usePlanForm(start: () => PlanFields) {
     second.when = Math.max(second.when, days)
   })
 
-  /** What is missing is for the back end to refuse; an amount that can't be read would be lost on the way. */
-  async function save(unreadable: boolean) {
-    if (unreadable) return false
+  /** What is missing is for the back end to refuse. */
+  async function save() {
     const saved = await saveOnce(() => new SubscriptionPlan(plan.value).save())
     if (saved) toast.success('Uspješno ste spremili kategoriju')
     return saved
