@@ -41,7 +41,10 @@ describe('paying a booking', () => {
     const booking = booked({})
     await pay(member, booking, account.member)
     expect(balance(account.member)).toBe(35)
-    expect((await cashier(`PUT v2/reservation/${booking.id}`, { json: { players: [{ id: partner }] } })).status).toBe(409)
+    // Neither the one who has paid leaves, nor the other, whose part nobody could be charged with then.
+    for (const id of [partner, account.member]) {
+      expect((await cashier(`PUT v2/reservation/${booking.id}`, { json: { players: [{ id }] } })).status).toBe(409)
+    }
     expect((await member(`DELETE v2/reservation/${booking.id}`)).status).toBe(204)
     expect(balance(account.member)).toBe(45)
     expect((await pay(member, booking, account.member)).status).toBe(409)

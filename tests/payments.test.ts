@@ -230,16 +230,19 @@ test('who has paid is not blocked for not paying', async ({ page }) => {
   await expect(players.getByRole('button', { name: 'Odaberi' })).toHaveCount(await players.count() - 1)
 })
 
-test('a pane whose code does not come leaves the day as it is, and opens at the next try', async ({ page }) => {
+test('a pane whose code does not come leaves the day as it is, and opens once the page is loaded anew', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto(courtDay(1, -1))
   const opener = booking(page, 'Luka Žagar').getByRole('button', { name: 'Naplati' })
   await expect(opener).toBeVisible()
   await page.route('**/*CourtPaymentTerm*', route => route.abort())
   await opener.click()
-  await expect(page.getByText('Došlo je do greške, pokušajte ponovno')).toBeVisible()
   await expect(opener).toBeVisible()
   await page.unroute('**/*CourtPaymentTerm*')
+  // A new release has taken it away: the page has to come anew.
+  const reloaded = page.waitForEvent('load')
+  await page.getByRole('button', { name: 'Dodirni ovdje za ponovno učitavanje stranice' }).click()
+  await reloaded
   await opener.click()
   await expect(page.getByRole('heading', { name: 'Naplata termina' })).toBeVisible()
 })

@@ -5,5 +5,8 @@ import { toast } from './toast'
 export const whyOr = (otherwise: string) => (error: unknown) => void toast.danger(reasonOf(error, otherwise))
 export const sayWhy = whyOr('Došlo je do greške. Pokušajte ponovno.')
 
-/** A part of the application is missing: it comes when it is first needed. */
-export const sayMissingCode = () => toast.danger(navigator.onLine ? 'Došlo je do greške, pokušajte ponovno' : 'nemaInternetskeVeze')
+/** A part of the application is missing, which comes when it is first needed: a new release has replaced it, and comes with the page. */
+export function sayMissingCode() {
+  if (navigator.onLine) toast.danger('ovajDioAplikacijeNijeUitanDodirniOvdjeZaPonovnoUit', null, () => location.reload())
+  else toast.danger('nemaInternetskeVeze')
+}

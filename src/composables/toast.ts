@@ -7,6 +7,8 @@ export interface Toast {
   id: number
   kind: Kind
   text: string
+  /** What a press does beyond closing it. */
+  act?: () => void
   end?: ReturnType<typeof setTimeout>
 }
 
@@ -14,9 +16,9 @@ export const toasts = shallowReactive<Toast[]>([])
 
 let lastId = 0
 
-function show(kind: Kind, text: string, duration: number) {
+function show(kind: Kind, text: string, duration: number, act?: () => void) {
   const shown = toasts.find(toast => toast.kind === kind && toast.text === text)
-  const toast: Toast = shown ?? { id: ++lastId, kind, text }
+  const toast: Toast = shown ?? { id: ++lastId, kind, text, act }
   if (!shown) toasts.push(toast)
   clearTimeout(toast.end)
   toast.end = setTimeout(() => dismiss(toast), duration)
@@ -31,5 +33,5 @@ export function dismiss(toast: Toast) {
 export const toast = {
   success: (key: string, params?: Params | null, duration = 3000) => show('success', t(key, params), duration),
   info: (key: string, params?: Params | null, duration = 3500) => show('info', t(key, params), duration),
-  danger: (key: string, params?: Params) => show('danger', t(key, params), 5000),
+  danger: (key: string, params?: Params | null, act?: () => void) => show('danger', t(key, params), act ? 15_000 : 5000, act),
 }

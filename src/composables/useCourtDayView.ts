@@ -38,6 +38,8 @@ export interface CourtDayView {
   /** Opens the booking dialog, at a slot that was tapped. */
   book: (court: PlayingCourt, tapped?: number) => void
   run: (action: SlotAction, slot: ReservationSlot) => void
+  /** Who is being taken off a booking: he is gone from it at once. */
+  leaving: Readonly<Ref<{ booking: number; player: number } | undefined>>
   removePlayer: (slot: ReservationSlot, playerId: number) => void
 }
 
@@ -58,6 +60,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
   const isShown = useShown()
 
   const cancelling = ref(0)
+  const leaving = shallowRef<{ booking: number; player: number }>()
   const pane = shallowRef<{ view: Component; term: ReservationSlot }>()
   let place = 0
 
@@ -78,13 +81,21 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     cancelling.value = 0
   }
 
-  const removePlayer = ({ id }: ReservationSlot, playerId: number) => save(async () => {
-    // As it stands now: others may have joined or left since the day was drawn.
-    const booking = await CourtReservation.find(id)
-    await new CourtReservation({ ...booking, players: payersOf(booking).filter(player => player.id !== playerId) }).save()
-    toast.success('Uspješno ste uklonili igrača s rezervacije terena')
-    await days.reload()
-  }, sayWhy)
+  async function removePlayer({ id }: ReservationSlot, player: number) {
+    if (busy.value) return
+    leaving.value = { booking: id, player }
+    await save(async () => {
+      // The others move up: nobody else goes by a tap that was aimed at where they stood.
+      const settled = new Promise(done => setTimeout(done, 1500))
+      // As it stands now: others may have joined or left since the day was drawn.
+      const booking = await CourtReservation.find(id)
+      await new CourtReservation({ ...booking, players: payersOf(booking).filter(payer => payer.id !== player) }).save()
+      toast.success('Uspješno ste uklonili igrača s rezervacije terena')
+      await days.reload()
+      await settled
+    }, sayWhy)
+    leaving.value = undefined
+  }
 
   /** The day stays until the pane's code is there; without a network it doesn't come. */
   async function openPane(load: () => Promise<{ default: Component }>, term: ReservationSlot) {
@@ -147,6 +158,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     busy,
     book,
     run,
+    leaving,
     removePlayer,
   }
   provide(key, view)

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { isRefusal } from '@/app/http'
+import { isRefusal, reasonOf } from '@/app/http'
 import { toast } from '@/composables/toast'
 import { useRecord } from '@/composables/useRecord'
 import { useSave } from '@/composables/useSave'
@@ -17,13 +17,19 @@ interface Step {
   isDone: (booking: CourtReservation) => boolean
 }
 
+const texts = {
+  payment: { success: 'Uspješno ste izvšili plaćanja', failure: 'Došlo je do greške, pokušajte ponovno' },
+  reversal: { success: 'Uspješno ste stornirali uplatu', failure: 'Došlo je do greške. Pokušajte ponovno.' },
+}
+
 interface Attempt {
+  kind: keyof typeof texts
   steps: Step[]
   refused: Step[]
+  /** What the back end said to the first of them. */
+  refusal?: unknown
   /** No answer came: they may have happened all the same. */
   unanswered: Step[]
-  success: string
-  failure: string
 }
 
 /**
@@ -42,7 +48,7 @@ export function useBill(term: () => { id?: number }, { changed, done }: { change
   const isShown = useShown()
 
   async function conclude(attempt: Attempt) {
-    const { steps, refused, unanswered, success, failure } = attempt
+    const { kind, steps, refused, refusal, unanswered } = attempt
     if (refused.length || unanswered.length) await bill.reload()
     changed()
     open.value = bill.failed && unanswered.length ? attempt : undefined
@@ -54,38 +60,46 @@ export function useBill(term: () => { id?: number }, { changed, done }: { change
     const booking = bill.record!
     const missed = [...refused, ...unanswered.filter(step => !step.isDone(booking))]
     failed.value = payersOf(booking).filter(({ id }) => missed.some(({ userId }) => userId === id) && !paymentOf(booking, id))
-    if (missed.length) return toast.danger(failure)
-    toast.success(success)
+    if (missed.length) return toast.danger(reasonOf(refusal, texts[kind].failure))
+    toast.success(texts[kind].success)
     done()
   }
 
-  const run = (steps: Step[], texts: Pick<Attempt, 'success' | 'failure'>) => save(async () => {
+  const run = (kind: Attempt['kind'], steps: Step[]) => save(async () => {
     failed.value = []
     const stored = await CourtReservation.include('payments').find(bill.record!.id)
+    if (stored.deleted_at && kind === 'payment') {
+      toast.danger('rezervacijaJeOtkazana')
+      changed()
+      return done()
+    }
     if (!isSameBill(bill.record!, stored)) {
       bill.record = stored
       toast.info('rezervacijaSeUMeuvremenuPromijenilaProvjeriIznosIP')
       return
     }
     const answers = await Promise.allSettled(steps.map(step => step.send()))
-    const attempt: Attempt = { steps, refused: [], unanswered: [], ...texts }
+    const attempt: Attempt = { kind, steps, refused: [], unanswered: [] }
     answers.forEach((answer, i) => {
-      if (answer.status === 'rejected') attempt[isRefusal(answer.reason) ? 'refused' : 'unanswered'].push(steps[i]!)
+      if (answer.status === 'fulfilled') return
+      if (!isRefusal(answer.reason)) return attempt.unanswered.push(steps[i]!)
+      attempt.refused.push(steps[i]!)
+      attempt.refusal ??= answer.reason
     })
     await conclude(attempt)
   })
 
-  const pay = (bodies: PaymentBody[]) => run(bodies.map(body => ({
+  const pay = (bodies: PaymentBody[]) => run('payment', bodies.map(body => ({
     userId: body.player.id,
     send: () => new ReservationPayment(body).for(bill.record!).save(),
     isDone: booking => isRecorded(booking, body, auth.user ? auth.user.id : 0),
-  })), { success: 'Uspješno ste izvšili plaćanja', failure: 'Došlo je do greške, pokušajte ponovno' })
+  })))
 
-  const reverse = (payment: ReservationPayment) => run([{
+  const reverse = (payment: ReservationPayment) => run('reversal', [{
     userId: payment.user_id,
     send: () => new ReservationPayment(payment).for(bill.record!).delete(),
     isDone: booking => isReversed(booking, payment),
-  }], { success: 'Uspješno ste stornirali uplatu', failure: 'Došlo je do greške. Pokušajte ponovno.' })
+  }])
 
   /** Asks the booking how the open attempt ended. */
   const check = () => save(() => conclude(open.value!))
