@@ -35,8 +35,8 @@ test('a cashier charges one player, then the rest, and reverses a payment', asyn
   await opener.click()
   await expect(page.getByRole('heading', { name: 'Djelomično plaćeno' })).toBeVisible()
   await expect(page.getByLabel('Broj fiskalnog računa')).toHaveValue('')
+  // The only one left is chosen already.
   await press(page, 'Akontacija')
-  await luka!.getByRole('button', { name: 'Odaberi' }).click()
   await charge(page)
 
   await slot.getByRole('button', { name: 'Plaćeno' }).click()
