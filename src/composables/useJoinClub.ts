@@ -1,4 +1,3 @@
-import { toast } from './toast'
 import { useSave } from './useSave'
 import { User } from '@/models/User'
 import { useAuthStore } from '@/store/auth'
@@ -10,15 +9,10 @@ export function useJoinClub() {
   const club = useClubStore()
   const { busy, save } = useSave()
 
-  const join = () => save(async () => {
-    if (!auth.user || !club.id) return
-    try {
-      await new User({ id: auth.user.id, newMember: club.id }).save()
-      toast.success('Uspješno ste se prijavili u novi klub')
-    } finally {
-      await auth.refreshUser().catch(() => undefined)
-    }
-  }, 'Došlo je do greške, pokušajte ponovno')
+  const join = () => save(
+    () => new User({ id: auth.user!.id, newMember: club.id }).save().finally(() => auth.refreshUser().catch(() => undefined)),
+    { done: 'Uspješno ste se prijavili u novi klub', failed: 'Došlo je do greške, pokušajte ponovno' },
+  )
 
   return { busy, join }
 }

@@ -1,7 +1,7 @@
 import { BaseModel } from './BaseModel'
 import type { Person } from './User'
 
-/** A piece of club news. A new one may carry `notif`: all members are told. */
+/** A piece of club news. */
 export class NewsArticle extends BaseModel {
   static resource = 'news'
   declare id: number
@@ -13,4 +13,6 @@ export class NewsArticle extends BaseModel {
   declare new_image?: string | null
   declare author: Person
   declare created_at: string
+  /** A new one: all members are told. */
+  declare notif?: boolean
 }

@@ -1,0 +1,20 @@
+import { openOutside } from '@/app/phone'
+import { useSave } from '@/composables/useSave'
+import { Notification } from '@/models/Notification'
+import { pageExists, router } from '@/router'
+
+/** Marks a notification read and goes to what it is about. The lists that show it keep their rows. */
+export function useOpening() {
+  const { busy, save } = useSave()
+
+  const open = ({ id, data }: Notification) => save(() => new Notification({ id }).save(), {
+    failed: 'Došlo je do greške, pokušajte ponovno',
+    next() {
+      const link = data.link ?? ''
+      if (/https?:\/\//.test(link)) return openOutside(new URL(link, location.origin).href)
+      return link && pageExists(link) ? link : void router.push('#')
+    },
+  })
+
+  return { busy, open }
+}
