@@ -14,5 +14,5 @@ export class NewsArticle extends BaseModel {
   declare author: Person
   declare created_at: string
   /** A new one: all members are told. */
-  declare notif?: boolean
+  declare notif: boolean
 }
