@@ -1,4 +1,5 @@
 import type { Call } from './call'
+import { dayOf } from '../clock'
 
 /** Turns a filter's value into a test for rows. An empty value never gets here. */
 export type Filter<R> = (value: string, call: Call) => (row: R) => boolean
@@ -26,5 +27,14 @@ export const within = <R>(field: (row: R) => number | null): Filter<R> => value 
   return row => {
     const number = field(row)
     return number !== null && number >= (low || 0) && number <= (high || Infinity)
+  }
+}
+
+/** Made on one of the clubs' days from the first up to the second, which no longer counts. */
+export const createdBetween = (value: string) => {
+  const [first = '', last = ''] = value.split(',')
+  return ({ created_at }: { created_at: string }) => {
+    const day = dayOf(created_at)
+    return day >= first && (!last || day < last)
   }
 }

@@ -1,7 +1,7 @@
 import { isTrainer, share } from '../booking'
 import { moment } from '../clock'
 import {
-  administrators, anyOf, calls, fail, idOf, idsOf, number, numberOrNull, resource, show, showAll, text,
+  administrators, anyOf, calls, createdBetween, fail, idOf, idsOf, number, numberOrNull, resource, show, showAll, text,
   type Body, type Call, type Field, type Resource,
 } from '../engine'
 import { answersFor, person } from '../people'
@@ -120,10 +120,7 @@ const transactionResource: Resource<TransactionRow> = resource<TransactionRow>({
     wallet: anyOf(row => row.wallet_id),
     amount_greater_than: value => row => row.amount > Number(value),
     amount_less_than: value => row => row.amount < Number(value),
-    created_between: value => {
-      const [first = '', last = ''] = value.split(',')
-      return ({ created_at }) => created_at >= first && (!last || created_at < last)
-    },
+    created_between: createdBetween,
   },
   meta: rows => ({ sum: sum(rows.map(row => row.amount)) }),
 

@@ -1,7 +1,7 @@
 import { isTrainer } from '../booking'
-import { dayOf, moment } from '../clock'
+import { moment } from '../clock'
 import {
-  administrators, anyOf, calls, fail, idOf, numberOrNull, oneOf, picture, recordId, resource, show, showAll, staff, text,
+  administrators, anyOf, calls, createdBetween, fail, idOf, numberOrNull, oneOf, picture, recordId, resource, show, showAll, staff, text,
   type Body, type Call, type Field, type Resource,
 } from '../engine'
 import { notify } from '../notify'
@@ -15,14 +15,6 @@ import {
   type CategoryRow, type EquipmentRow, type OrderRow, type ProductRow, type WorkOrderRow,
 } from '../world/shop'
 import { walletsFor } from './users'
-
-const between = (value: string) => {
-  const [first = '', last = ''] = value.split(',')
-  return ({ created_at }: { created_at: string }) => {
-    const day = dayOf(created_at)
-    return day >= first && (!last || day < last)
-  }
-}
 
 const isRecord = (value: unknown): value is Body => typeof value === 'object' && value !== null
 
@@ -119,7 +111,7 @@ const orderResource: Resource<OrderRow> = resource<OrderRow>({
     buyer: anyOf(order => order.buyer_id),
     work_order_status: anyOf(order => jobsOf(order).map(job => job.status)),
     special: value => order => value === 'stringing' && isStringing(order),
-    created_between: between,
+    created_between: createdBetween,
   },
   meta: (rows, call) => (call.params.totals ? { order_totals: inCents(rows.reduce((sum, order) => sum + totalOf(order), 0)) } : {}),
 
@@ -206,7 +198,7 @@ const workOrderResource: Resource<WorkOrderRow> = resource<WorkOrderRow>({
     assigner: job => person(job.assigner_id),
   },
   readers: (job, call) => call.isMe(job.assignee_id) || directs(job, call),
-  filter: { assignee: anyOf(job => job.assignee_id), status: anyOf(job => job.status), created_between: between },
+  filter: { assignee: anyOf(job => job.assignee_id), status: anyOf(job => job.status), created_between: createdBetween },
 
   may: {
     create: (job, call) => call.isStaff(job.club_id) || (job.order_id === null && isTrainer(call)),
@@ -267,7 +259,7 @@ resource<EquipmentRow>({
 /** People by how often they come up in the club's stringing orders of a time, the busiest first. */
 function busiest(call: Call, peopleOf: (order: OrderRow) => (number | null)[], figures: (count: number, total: number) => object) {
   if (!call.isStaff()) fail(403, 'Not allowed')
-  const chosen = orders.where(order => order.club_id === call.clubId && isStringing(order)).filter(between(call.filters.created_between ?? ''))
+  const chosen = orders.where(order => order.club_id === call.clubId && isStringing(order)).filter(createdBetween(call.filters.created_between ?? ''))
   const counted = new Map<number, { count: number; total: number }>()
   for (const order of chosen) {
     for (const id of peopleOf(order)) {

@@ -22,9 +22,10 @@ describe('a report of the club', () => {
 
   it('sets the booked hours against those that the courts are open', () => {
     const rules = [['0 8-17 * * 1,2,3,4,5', null], ['0 17-22 * * 1-5', null], ['0 17-22 * * 1,2,3,4,5', 3], ['0 8-10 * * 0,6', null], ['0 7-23 * * *', null, 9]]
-    const court = new PlayingCourt({ working_hours: rules.map(([cron, membership_id, category_id]) => ({ cron, membership_id, category_id })) })
+    const court = new PlayingCourt({ is_active: true, working_hours: rules.map(([cron, membership_id, category_id]) => ({ cron, membership_id, category_id })) })
     // From a Friday to the end of a Sunday.
-    expect(openHours(court, ['2026-07-03', '2026-07-06'])).toBe(14 + 2 + 2)
+    expect(openHours(court, '2026-07-03,2026-07-06')).toBe(14 + 2 + 2)
+    expect(openHours(new PlayingCourt({ ...court, is_active: false }), '2026-07-03,2026-07-06')).toBe(0)
     expect(bookedHours([booking({}), booking({})])).toBe(3)
     expect(occupancy(3, 18)).toBe(17)
     expect(occupancy(0, 0)).toBe(0)

@@ -36,11 +36,13 @@ function weekOf(court: Pick<PlayingCourt, 'prices'>) {
   return week.map(hours => hours.size)
 }
 
-/** The hours that a court can be booked from the first day up to the second, which no longer counts. */
-export function openHours(court: Pick<PlayingCourt, 'prices'>, [from, to]: readonly [string, string]) {
+/** The hours that a court can be booked in a written period; a closed one can't. */
+export function openHours(court: Pick<PlayingCourt, 'prices' | 'is_active'>, period: string) {
+  if (!court.is_active) return 0
   const week = weekOf(court)
+  const [from = 0, to = 0] = period.split(',').map(Date.parse)
   let hours = 0
-  for (let day = Date.parse(from); day < Date.parse(to); day += 86_400_000) hours += week[new Date(day).getUTCDay()]!
+  for (let day = from; day < to; day += 86_400_000) hours += week[new Date(day).getUTCDay()]!
   return hours
 }
 

@@ -1,5 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs'
 import { clubTime } from './clubTime'
+import { showDate } from '@/app/dates'
 
 /** The spans of time that reports offer, in the order of their buttons, each with the group it belongs to. */
 export const spans = {
@@ -43,6 +44,20 @@ const bounds: Record<PresetSpan, (today: Dayjs) => [Dayjs, Dayjs]> = {
 export const periodOf = (span: PresetSpan, today = clubTime()) =>
   bounds[span](dayjs(today)).map(day => day.format('YYYY-MM-DD')) as Period
 
+/** What the picker shows for a written period. */
+export const spanOf = (period: string, today = clubTime()): Span => {
+  if (period === 'Sve') return 'max'
+  return (Object.keys(bounds) as PresetSpan[]).find(span => periodOf(span, today).join() === period) ?? 'custom'
+}
+
 /** The days picked by hand, the last one included. */
 export const periodFrom = ([first, last]: [Date, Date]): Period =>
   [dayjs(first).format('YYYY-MM-DD'), dayjs(last).add(1, 'day').format('YYYY-MM-DD')]
+
+/** The first and the last day of a written period. */
+export function daysOf(period: string): [Date, Date] {
+  const [from, to] = period.split(',')
+  return [dayjs(from).toDate(), dayjs(to).subtract(1, 'day').toDate()]
+}
+
+export const periodInText = (period: string) => [...new Set(daysOf(period).map(day => showDate(day)))].join(' — ')

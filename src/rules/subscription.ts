@@ -1,5 +1,6 @@
 import { t } from '@/app/i18n'
 import type { PaymentWarning, SubscriptionPlan } from '@/models/SubscriptionPlan'
+import type { Pupil } from '@/models/TrainingGroup'
 
 export type PlanFields = Pick<SubscriptionPlan,
   'name' | 'description' | 'interval' | 'price' | 'bank_account' | 'status' | 'sending_bills' | 'automatic_bill_sending' | 'start_date' | 'warnings'> & { id?: number }
@@ -28,6 +29,12 @@ const closing = ' dana. Molimo Vas da što prije izvršite plaćanje kako bismo 
 
 /** The ready-made text of the first or second warning, in the reader's language. */
 export const warningText = (place: 0 | 1, when: number) => `${t(openings[place]).trimEnd()} ${when}${t(closing)}`
+
+/** For the question before pupils lose the plans they are on. */
+export const whoseEnds = (pupils: readonly Pupil[]) => t('pretplataPrestajeZaUenike', {
+  count: pupils.length,
+  names: pupils.map(({ display_name, active_subscription }) => `${display_name} (${active_subscription!.name})`).join(', '),
+})
 
 export const planStates = [{ value: 'active', label: 'Aktivna' }, { value: 'pause', label: 'Pauzirana' }] as const
 export const yesOrNo = [{ value: true, label: 'da' }, { value: false, label: 'ne' }] as const
