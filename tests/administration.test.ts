@@ -175,10 +175,14 @@ test('a report tells what the courts took in and who played', async ({ page }) =
   await page.getByRole('button', { name: 'Teren 1' }).click()
   await page.getByRole('button', { name: 'Create a report' }).click()
   const row = page.getByRole('row').filter({ hasText: 'Teren 1' }).last()
-  await expect(bookings).toHaveText(await row.getByRole('cell').nth(1).innerText())
+  const count = await row.getByRole('cell').first().innerText()
+  await expect(bookings).toHaveText(count)
   await page.getByRole('link', { name: 'Revenues by booking type' }).click()
   await expect(page.getByRole('button', { name: /\d+%\s*Members/ })).toBeVisible()
   await expect(page.locator('tbody tr').first()).toContainText('h')
+  await page.goBack()
+  await expect(page.getByRole('button', { name: 'Teren 1' })).toHaveAttribute('aria-pressed', 'true')
+  await expect(bookings).toHaveText(count)
 })
 
 test('an operator makes a club, which answers at its own address; members see none of this', async ({ page, browser, baseURL }) => {
