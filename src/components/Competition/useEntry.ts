@@ -1,9 +1,8 @@
 import { computed } from 'vue'
-import { sayWhy } from '@/composables/sayWhy'
-import { toast } from '@/composables/toast'
+import { sayWhy, whyOr } from '@/composables/sayWhy'
+import { useChanges } from '@/composables/useChanges'
 import type { RecordState } from '@/composables/useRecord'
 import { useRights } from '@/composables/useRights'
-import { useSave } from '@/composables/useSave'
 import { updateClubMembers } from '@/models/ClubMemberUpdate'
 import type { Roster } from '@/models/Roster'
 import type { Team } from '@/models/Team'
@@ -24,31 +23,32 @@ export function useEntry<T extends Roster & { players?: Team[] }>(competition: R
   const auth = useAuthStore()
   const club = useClubStore()
   const { user, entry: standing } = useRights()
-  const { busy, save } = useSave()
+  const { busy, change } = useChanges(competition)
   const own = computed(() => competition.record?.players?.find(team => playsFor(team, user.value?.id)))
 
-  const joinClub = () => save(async () => {
+  /** The own entry as it stands by now. */
+  async function findOwn() {
+    await competition.reload()
+    if (competition.failed) throw new Error('Nobody knows')
+    return own.value?.id
+  }
+
+  const joinClub = () => change('join', async () => {
     await updateClubMembers({ member: [{ id: user.value!.id }], club_id: club.id })
     await auth.refreshUser().catch(() => undefined)
-    toast.success('Uspješno ste korisnika prijavili u novi klub')
-  }, 'Došlo je do greške, pokušajte ponovno')
-
-  async function change(work: () => Promise<unknown>, done: string) {
-    const isDone = await save(work, sayWhy)
-    if (isDone) toast.success(done)
-    // What somebody else did meanwhile may be why it was refused.
-    await competition.reload()
-    return isDone
-  }
+  }, { done: 'Uspješno ste korisnika prijavili u novi klub', failed: whyOr('Došlo je do greške, pokušajte ponovno') })
 
   async function enter(pair?: object) {
     const members = pair ? { players: [pair], type: 'team' as const } : { players: [user.value as object] }
-    if (!await change(() => competition.record!.admit(members), entered)) return false
+    if (!await change('enter', () => competition.record!.admit(members), { done: entered, failed: whyOr('Došlo je do greške'), state: findOwn })) return false
     if (!pair && !standing.value && joinsClub(competition.record!)) await joinClub()
     return true
   }
 
-  const leave = () => change(() => competition.record!.dismiss({ id: own.value!.id }, 'player'), left)
+  function leave() {
+    const { id } = own.value!
+    return change('leave', () => competition.record!.dismiss({ id }, 'player'), { done: left, failed: sayWhy, state: findOwn })
+  }
 
   return { busy, own, enter, leave }
 }

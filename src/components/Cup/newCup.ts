@@ -1,10 +1,9 @@
 import { shallowRef } from 'vue'
-import { useRouter } from 'vue-router'
 import { dayOf } from '@/app/dates'
-import { toast } from '@/composables/toast'
-import { guardDraft } from '@/composables/useDraft'
-import { useSave } from '@/composables/useSave'
+import { whyOr } from '@/composables/sayWhy'
+import { useDraft } from '@/composables/useDraft'
 import { Tournament } from '@/models/Tournament'
+import { router } from '@/router'
 import { localePath } from '@/router/locale'
 import { useAuthStore } from '@/store/auth'
 
@@ -38,31 +37,43 @@ const unasked = { cup_scoring: undefined, show_on_velmora: undefined, show_in_cl
 /** One that takes the players of a finished league has nothing more to ask about them. */
 export const ofLeague = (name: string, id: string, is_doubles: boolean): CupDraft => ({ ...newCup(), name: `${name} — Turnir`, is_doubles, number_of_players: 0, league_id: id })
 
-/** Keeps what a wizard has gathered; from then on the tournament takes documents. */
-export function useNewCup(draft: CupDraft, plain: boolean) {
-  const router = useRouter()
-  const { save } = useSave()
-  const cup = shallowRef<Tournament>()
-  const keep = guardDraft(() => draft)
+/** The latest that the user made. When no answer comes, it tells whether a new one is there. */
+export async function findLatest() {
+  const own = await Tournament.where('admins', (useAuthStore().user as { id: number }).id).limit(1000).all()
+  return own.sort((a, b) => b.id - a.id)[0]
+}
 
-  /** Pressed again after a step back, it changes the tournament that there is. */
-  const createLiga = () => save(async () => {
+/** Keeps what a wizard has gathered; from then on the tournament takes documents. */
+export function useNewCup(fresh: CupDraft, plain: boolean) {
+  const { draft, save } = useDraft(fresh)
+  const cup = shallowRef<Tournament>()
+  let latest: Tournament | undefined
+
+  async function store(settings: CupDraft) {
     const id = cup.value?.id
-    const saved = await new Tournament({ ...draft, ...(plain && unasked), ...(id ? { id } : { status: draft.access_level === 'open' ? '2' : '0' }) }).save()
+    const saved = await new Tournament({ ...settings, ...(plain && unasked), ...(id ? { id } : { status: settings.access_level === 'open' ? '2' : '0' }) }).save()
     if (!id) saved.admit({ admins: [useAuthStore().user as object] }).catch(() => undefined)
     cup.value = saved
-    keep()
-    toast.success('Uspješno ste spremili novi kup')
-  }, 'Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno')
+  }
 
-  const getLeague = () => save(async () => (cup.value = await Tournament.include('admins', 'players', 'rounds', 'documents').find(cup.value!.id)))
+  /** Pressed again after a step back, it changes the tournament that there is. */
+  const createLiga = () => save({
+    done: 'Uspješno ste spremili novi kup',
+    failed: whyOr('Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno'),
+    state: cup.value ? undefined : async () => (latest = await findLatest())?.id,
+    next: () => void (cup.value ??= latest),
+  }, store)
+
+  async function getLeague() {
+    cup.value = await Tournament.include('admins', 'players', 'rounds', 'documents').find(cup.value!.id).catch(() => cup.value)
+  }
 
   async function leave() {
     const { id, access_level } = cup.value!
-    const next = access_level === 'open' ? 'open' : draft.league_id ? 'liga_create' : 'privat'
+    const next = access_level === 'open' ? 'open' : draft.value.league_id ? 'liga_create' : 'privat'
     await router.push(localePath(`/cup/${id}/${next}`))
     return true
   }
 
-  return { cup, createLiga, getLeague, leave }
+  return { newLiga: draft, cup, createLiga, getLeague, leave }
 }

@@ -1,22 +1,18 @@
 import { computed } from 'vue'
-import { useRouter } from 'vue-router'
-import { reasonOf } from '@/app/http'
-import { toast } from '@/composables/toast'
+import { whyOr } from '@/composables/sayWhy'
 import { useChanges } from '@/composables/useChanges'
+import { changeStored } from '@/composables/useDraft'
 import { useRecord } from '@/composables/useRecord'
 import { Game } from '@/models/Game'
 import type { Team } from '@/models/Team'
 import { Tournament } from '@/models/Tournament'
 import { TournamentRound } from '@/models/TournamentRound'
-import { localePath } from '@/router/locale'
 
-const saying = (otherwise: string) => (error: unknown) => toast.danger(reasonOf(error, otherwise))
-const retry = saying('Došlo je do greške, pokušajte ponovno')
-const failed = saying('Došlo je do greške')
+const retry = whyOr('Došlo je do greške, pokušajte ponovno')
+const failed = whyOr('Došlo je do greške')
 
 /** Brings the competitors of a tournament into its first round. */
 export function useCupDraw(id: string) {
-  const router = useRouter()
   let isImported = false
 
   async function find(): Promise<Tournament> {
@@ -50,38 +46,34 @@ export function useCupDraw(id: string) {
     unplaced: computed(() => state.record?.players?.filter(team => !placed.value.has(team.id)) ?? []),
     isPopulated: computed(() => placed.value.size > 0),
 
-    strength: () => change('strength', () => cup().action('strength'), 'Raspodijelili ste igrače po jačini', retry),
-    random: () => change('random', () => cup().action('random'), 'Raspodijelili ste igrače nasumično po grupama', retry),
-    seedsOrder: () => change('seed', () => cup().action('seed'), 'Raspodijelili ste igrače s nositeljima', retry),
+    strength: () => change('strength', () => cup().action('strength'), { done: 'Raspodijelili ste igrače po jačini', failed: retry }),
+    random: () => change('random', () => cup().action('random'), { done: 'Raspodijelili ste igrače nasumično po grupama', failed: retry }),
+    seedsOrder: () => change('seed', () => cup().action('seed'), { done: 'Raspodijelili ste igrače s nositeljima', failed: retry }),
 
     /** Makes the matches of all rounds for so many competitors. */
-    submit: (number_of_players: number) => change(
-      'size',
-      () => new Tournament({ id: cup().id, number_of_players, createGames: true }).save(),
-      'Uspješno ste spremili promjene',
-      saying('Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno'),
-    ),
-    generateGames: () => change('games', () => new Tournament({ id: cup().id, createGames: true }).save(), 'Ždrijeb je spreman', retry),
+    submit: (number_of_players: number) => change('size', () => changeStored(() => Tournament.find(id), { number_of_players, createGames: true }), {
+      done: 'Uspješno ste spremili promjene',
+      failed: whyOr('Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno'),
+    }),
+    generateGames: () => change('games', () => new Tournament({ id: cup().id, createGames: true }).save(), { done: 'Ždrijeb je spreman', failed: retry }),
 
     addNewPlayerToTurnament(team: Team) {
       if (cup().players?.some(entered => entered.id === team.id)) return
-      return change('add', () => cup().admit({ players: [team] }), 'Uspješno ste dodali igrače u kup', failed)
+      return change('add', () => cup().admit({ players: [team] }), { done: 'Uspješno ste dodali igrače u kup', failed })
     },
-    deletePlayerToTurnament: (team: Team) => change('remove', () => cup().dismiss({ id: team.id }, 'player'), 'Uspješno je uklonjen igrač', failed),
+    deletePlayerToTurnament: (team: Team) => change('remove', () => cup().dismiss({ id: team.id }, 'player'), { done: 'Uspješno je uklonjen igrač', failed }),
 
-    updateSeedList: (team: Team) => change('addSeed', () => cup().admit({ players: [{ ...team, seed: seeds.value.length + 1 }] }), 'Uspješno ste dodali nositelja u kup', failed),
-    removeSeed: (team: Team) => change('removeSeed', () => cup().admit({ players: [{ ...team, seed: null }] }), 'Uspješno ste uklonili nositelja iz kupa', failed),
+    updateSeedList: (team: Team) => change('addSeed', () => cup().admit({ players: [{ ...team, seed: seeds.value.length + 1 }] }), { done: 'Uspješno ste dodali nositelja u kup', failed }),
+    removeSeed: (team: Team) => change('removeSeed', () => cup().admit({ players: [{ ...team, seed: null }] }), { done: 'Uspješno ste uklonili nositelja iz kupa', failed }),
 
     /** Puts somebody on the upper (0) or the lower (1) place of a match; alone he always has the upper one. */
     addNewPlayer(game: Game, place: 0 | 1, team: Team) {
       const sides: Pick<Team, 'id'>[] = [...game.players]
       sides.splice(place, 1, team)
-      return change('place', () => new Game({ id: game.id }).seat(sides), 'Uspješno ste dodali igrače u kup', failed)
+      return change('place', () => new Game({ id: game.id }).seat(sides), { done: 'Uspješno ste dodali igrače u kup', failed })
     },
-    deletePlayer: (game: Game, team: Pick<Team, 'id'>) => change('takeOut', () => new Game({ id: game.id }).unseat(team), 'Uspješno je uklonjen igrač', retry),
+    deletePlayer: (game: Game, team: Pick<Team, 'id'>) => change('takeOut', () => new Game({ id: game.id }).unseat(team), { done: 'Uspješno je uklonjen igrač', failed: retry }),
 
-    async save() {
-      if (await change('start', () => new Tournament({ id: cup().id, status: '4' }).save(), 'Kup je aktiviran', retry)) await router.push(localePath(`/cup/${id}`))
-    },
+    save: () => change('start', () => changeStored(() => Tournament.find(id), { status: '4' }), { done: 'Kup je aktiviran', failed: retry, next: `/cup/${id}` }),
   }
 }
