@@ -1,4 +1,3 @@
-import { toast } from './toast'
 import { useRights } from './useRights'
 import { useSave } from './useSave'
 import { updateClubMembers } from '@/models/ClubMemberUpdate'
@@ -10,11 +9,11 @@ export function useMembershipRequest() {
   const { user } = useRights()
   const { busy, save } = useSave()
 
-  const request = (club: { id: number }) => save(async () => {
-    await updateClubMembers({ member: [], applicant: [user.value!], blocked: [], club_id: club.id })
-    toast.success('Uspješno ste poslali zatražili članstvo u klubu')
-    await auth.refreshUser().catch(() => undefined)
-  }, 'Došlo je do greške, pokušajte ponovno')
+  const request = (club: { id: number }) => save(() => updateClubMembers({ member: [], applicant: [user.value!], blocked: [], club_id: club.id }), {
+    done: 'Uspješno ste poslali zatražili članstvo u klubu',
+    failed: 'Došlo je do greške, pokušajte ponovno',
+    next: () => auth.refreshUser().catch(() => undefined),
+  })
 
   return { busy, request }
 }
