@@ -103,5 +103,15 @@ test('news whose answer gets lost is published once', async ({ page }) => {
   await page.getByLabel('News title').fill('Samo jednom')
   await page.getByRole('button', { name: 'Publish', exact: true }).click()
   await expect(page).toHaveURL(/\/news$/)
-  await expect(page.getByRole('article').filter({ hasText: 'Samo jednom' })).toHaveCount(1)
+  const published = page.getByRole('article').filter({ hasText: 'Samo jednom' })
+  await expect(published).toHaveCount(1)
+
+  // The same title again, which never arrives: the older one must not pass for it.
+  await page.unroute('**/v2/news')
+  await page.route('**/v2/news', route => (route.request().method() === 'POST' ? route.abort() : route.fallback()))
+  await page.goto('/en/news/new')
+  await page.getByLabel('News title').fill('Samo jednom')
+  await page.getByRole('button', { name: 'Publish', exact: true }).click()
+  await expect(page.getByText('An error occurred, please try again')).toBeVisible()
+  await expect(page.getByLabel('News title')).toHaveValue('Samo jednom')
 })
