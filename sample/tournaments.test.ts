@@ -50,6 +50,8 @@ describe('a tournament', () => {
     expect((await admin(`DELETE ${path}/user/29`, { json: { id: 29, player: true } })).status).toBe(409)
 
     await admin(`PUT ${path}`, { json: { id: cup.id, status: '4' } })
+    expect((await admin(`PUT ${path}`, { json: { id: cup.id, status: 1 } })).status).toBe(409)
+    expect((await admin(`PUT ${path}`, { json: { id: cup.id, is_doubles: true } })).status).toBe(409)
     expect((await enterResult(member, first!)).status).toBe(403)
     expect((await enterResult(as(second!.sides[0]), second!, [[2, 6], [3, 6]])).status).toBe(200)
     const result = await enterResult(as(29), first!)

@@ -89,8 +89,16 @@ test('a tournament goes from the wizard over entries and the draw to its winner'
   await page.getByRole('button', { name: 'Dalje' }).click()
   await expect(page).toHaveURL(new RegExp(`${path}$`))
 
-  // Nobody stands beside the first seed: he goes on once the administrator says so.
   const card = (name: string) => page.locator('.match', { hasText: name })
+  await card('Marko Lisičar').getByRole('button', { name: 'Opcije meča' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Dodaj igrača' }).click()
+  await page.getByRole('dialog').getByRole('searchbox').fill('Dora Erceg')
+  await page.getByRole('dialog').getByRole('button', { name: 'Dora Erceg' }).click()
+  await expect(card('Marko Lisičar')).toContainText('Dora Erceg')
+  await page.getByRole('dialog').locator('.line', { hasText: 'Dora Erceg' }).getByRole('button', { name: 'Ukloni' }).click()
+  await expect(card('Dora Erceg')).toHaveCount(0)
+
+  // Nobody stands beside the first seed: he goes on once the administrator says so.
   await card('Marko Lisičar').getByRole('button', { name: 'Opcije meča' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Ide dalje: Marko Lisičar' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Spremi' }).click()

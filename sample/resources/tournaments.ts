@@ -151,6 +151,7 @@ export const tournamentResource: Resource<TournamentRow> = resource<TournamentRo
     const before = tournament.status
     const builds = flag(call.body, 'createGames', false) && String(call.body.status) !== '5'
     if (builds) checkUndecided(tournament)
+    if (['4', '5'].includes(before) && ['0', '1', '2'].includes(String(call.body.status))) fail(409, 'Turnir je počeo')
     const kind = flag(call.body, 'is_doubles', tournament.is_doubles) ?? tournament.is_doubles
     if (kind !== tournament.is_doubles && tournament.competitors.length) fail(409, 'dokImaPrijavljenihVrstaTurniraNeMoeSeMijenjati')
     save()
