@@ -29,13 +29,12 @@ export class TrainingGroup extends BaseModel {
   declare thread_id: number
   declare active_subscription?: PupilPlan | null
 
-  /** Each answers the changed group. */
-  async addPupil(team: Team) {
-    return new TrainingGroup(await new User().for(this).attach({ ...team }) as object)
+  addPupil(team: Team) {
+    return new User().for(this).attach({ ...team })
   }
 
-  async addTrainer(user: User) {
-    return new TrainingGroup(await new TrainerOffer().for(this).attach({ ...user }) as object)
+  addTrainer(user: User) {
+    return new TrainerOffer().for(this).attach({ ...user })
   }
 
   removePupil(team: { id: number }) {

@@ -1,43 +1,40 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { useRoute } from 'vue-router'
 import { goBack } from '@/components/Headers/BackLink.vue'
-import { toast } from '@/composables/toast'
-import { useRecord } from '@/composables/useRecord'
-import { useSave } from '@/composables/useSave'
+import { useDraft } from '@/composables/useDraft'
+import type { SaveOptions } from '@/composables/useSave'
 import { ShopOrder } from '@/models/ShopOrder'
-import { WorkOrder } from '@/models/WorkOrder'
+import { WorkOrder, type JobStatus } from '@/models/WorkOrder'
 import { jobOf } from '@/rules/orders'
 
-const stateOf = (job: WorkOrder) => `${job.status} ${job.assignee?.id}`
+interface Found {
+  /** None where the order has none. */
+  job?: WorkOrder
+  /** None where the job stands alone. */
+  order?: ShopOrder
+}
 
-/** A job whose status and assignee are changed on its page; a reload takes no change away. */
-export function useJobDraft(stored: () => WorkOrder | undefined, orderOf: () => ShopOrder | undefined, done: () => void) {
-  const { busy, save: saveOnce } = useSave()
-  const job = shallowRef<WorkOrder>()
-  const kept = ref('')
-  const isChanged = computed(() => job.value !== undefined && stateOf(job.value) !== kept.value)
-
-  watch(stored, found => {
-    if (!found || isChanged.value) return
-    job.value = reactive(new WorkOrder(found)) as WorkOrder
-    kept.value = stateOf(found)
-  }, { immediate: true })
-
-  const save = () => saveOnce(async () => {
-    const changed = job.value!
-    const order = orderOf()
-    if (order) await new WorkOrder({ ...changed, assignee: changed.assignee ?? {} }).for(order).save()
-    else await new WorkOrder({ id: changed.id, status: changed.status }).save()
-    toast.success('Uspješno ste spremili radni nalog')
-    done()
+/** A job with its order, shown in one piece; what its page changes of it are its status and who does it. */
+export function useJobDraft(find: () => Promise<Found>, next: SaveOptions['next']) {
+  const { save: saveDraft, ...draft } = useDraft(async () => {
+    const { job, order } = await find()
+    return { job, order, status: job?.status, assignee: job?.assignee }
   })
 
-  return { job, isChanged, busy, save }
+  /** Saves what was changed; `end` is how the job ends with it. */
+  const save = (end?: JobStatus) => saveDraft({ done: 'Uspješno ste spremili radni nalog', next }, ({ job, order, assignee, ...changed }) => {
+    const status = end ?? changed.status
+    if (!order) return new WorkOrder({ id: job!.id, status }).save()
+    return new WorkOrder({ ...job, status, assignee: assignee ?? {} }).for(order).save()
+  })
+
+  return { ...draft, save }
 }
 
 /** The order of the page's address, with its job to change. */
 export function useOrderDraft() {
   const id = String(useRoute().params.id)
-  const order = useRecord(() => id, () => ShopOrder.whole().find(id))
-  return { order, ...useJobDraft(() => order.record && jobOf(order.record), () => order.record, goBack) }
+  return useJobDraft(async () => {
+    const order = await ShopOrder.whole().find(id)
+    return { order, job: jobOf(order) }
+  }, goBack)
 }

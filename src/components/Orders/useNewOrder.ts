@@ -1,7 +1,5 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
-import { toast } from '@/composables/toast'
 import { useSave } from '@/composables/useSave'
-import { useSendOnce } from '@/composables/useSendOnce'
 import type { Equipment } from '@/models/Equipment'
 import { ShopOrder } from '@/models/ShopOrder'
 import type { ShopProduct } from '@/models/ShopProduct'
@@ -35,42 +33,38 @@ export function itemsOf(product: ShopProduct, { quantity, racquet, clients_strin
 
 /**
  * Takes an order and gives its job to somebody. When only the job fails, trying again makes only the job: `isTaken`
- * holds meanwhile, and the order can't be changed any more.
+ * holds meanwhile, and the order can't be changed any more. `open` is that of `useSave`.
  */
-export function useNewOrder(done: () => unknown) {
+export function useNewOrder(next: string) {
   const club = useClubStore()
-  const { busy, save } = useSave()
-  const sendOrder = useSendOnce()
-  const sendJob = useSendOnce()
+  const { busy, open, save } = useSave()
   const wanted: Wanted = shallowReactive({ client: {}, quantity: 1, racquet: {}, clients_string: 0, string: {} })
   const taken = shallowRef<ShopOrder>()
-  /** The buyer's newest order before this one: a newer one is this one, though no answer came. */
-  let last: { buyer: number; order: number } | undefined
 
   async function take(order: ShopOrder) {
-    const buyer = wanted.client.id!
-    const newest = async () => (await ShopOrder.where('club', club.id).where('buyer', buyer).limit(1).all())[0]
-    if (last?.buyer !== buyer) last = { buyer, order: (await newest())?.id ?? 0 }
-    await sendOrder(async () => (taken.value = await order.save()), async () => {
-      const found = await newest()
-      if (found && found.id > last!.order) taken.value = found
-      return taken.value !== undefined
+    let newest: ShopOrder | undefined
+    const isTaken = await save(async () => (newest = await order.save()), {
+      done: 'Uspješno ste izradili narudžbu',
+      state: async () => {
+        [newest] = await ShopOrder.where('club', club.id).where('buyer', wanted.client.id!).limit(1).all()
+        return newest?.id
+      },
     })
-    toast.success('Uspješno ste izradili narudžbu')
+    if (isTaken) taken.value = newest
   }
 
-  async function giveJob(job: WorkOrder) {
-    const { id } = taken.value!
-    await sendJob(() => job.for(taken.value!).save(), async () => Boolean((await ShopOrder.include('work_orders').find(id)).work_orders?.length))
-    toast.success('Uspješno ste izradili radni nalog')
-  }
-
-  const send = (product: ShopProduct, job: Job) => save(async () => {
+  async function send(product: ShopProduct, job: Job) {
     const { client, clients_string, racquet } = wanted
     if (!taken.value) await take(new ShopOrder({ client, items: itemsOf(product, wanted), note: job.note }))
-    await giveJob(new WorkOrder({ ...job, data: product.special === 'stringing' ? { clients_string, racquet } : { clients_string: 0, racquet: null } }))
-    await done()
-  })
+    const order = taken.value
+    if (!order) return
+    const data = product.special === 'stringing' ? { clients_string, racquet } : { clients_string: 0, racquet: null }
+    await save(() => new WorkOrder({ ...job, data }).for(order).save(), {
+      done: 'Uspješno ste izradili radni nalog',
+      state: async () => (await ShopOrder.include('work_orders').find(order.id)).work_orders?.length,
+      next,
+    })
+  }
 
-  return { wanted, hasBuyer: computed(() => wanted.client.id !== undefined), busy, send, isTaken: computed(() => taken.value !== undefined) }
+  return { wanted, hasBuyer: computed(() => wanted.client.id !== undefined), busy, open, send, isTaken: computed(() => taken.value !== undefined) }
 }
