@@ -20,7 +20,8 @@ export async function confirmAction({ title = 'jesteLiSigurni', subtitle, destro
   return confirmed
 }
 
-async function askToDiscard() {
+/** Asks before input is lost; answers whether it may be. */
+export async function askToDiscard() {
   let discards = false
   await openDialog(ConfirmationLeave, {
     title: 'nisteSpremiliPodatkeSigurnoEliteOtii',

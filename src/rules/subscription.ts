@@ -1,14 +1,11 @@
 import { t } from '@/app/i18n'
-import type { PaymentWarning, SubscriptionPlan } from '@/models/SubscriptionPlan'
+import { SubscriptionPlan, type PaymentWarning } from '@/models/SubscriptionPlan'
 import type { Pupil } from '@/models/TrainingGroup'
-
-export type PlanFields = Pick<SubscriptionPlan,
-  'name' | 'description' | 'interval' | 'price' | 'bank_account' | 'status' | 'sending_bills' | 'automatic_bill_sending' | 'start_date' | 'warnings'> & { id?: number }
 
 const warning = (when: number): PaymentWarning => ({ when, text: '', app: false, push: false, mail: false })
 
 /** A new plan before anything is typed; `start_date` is the moment at which its form was opened. */
-export const newPlan = (start_date: string): PlanFields => ({
+export const newPlan = (start_date: string) => new SubscriptionPlan({
   name: '',
   description: '',
   interval: 'month',

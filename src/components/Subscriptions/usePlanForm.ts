@@ -1,25 +1,19 @@
-import { ref, watch } from 'vue'
-import { toast } from '@/composables/toast'
-import { useSave } from '@/composables/useSave'
-import { SubscriptionPlan } from '@/models/SubscriptionPlan'
-import type { PlanFields } from '@/rules/subscription'
+import { watch } from 'vue'
+import { useDraft } from '@/composables/useDraft'
+import type { SaveOptions } from '@/composables/useSave'
+import type { SubscriptionPlan } from '@/models/SubscriptionPlan'
 
 /** A plan being written. The second warning never goes out before the first. */
-export function usePlanForm(start: () => PlanFields) {
-  const plan = ref(start())
-  const { busy, save: saveOnce } = useSave()
+export function usePlanForm(find: () => Promise<SubscriptionPlan>) {
+  const { save, ...form } = useDraft(find)
 
-  watch(() => plan.value.warnings[0].when, days => {
-    const [, second] = plan.value.warnings
-    second.when = Math.max(second.when, days)
+  watch(() => form.draft.value?.warnings[0].when, (days = 0) => {
+    const second = form.draft.value?.warnings[1]
+    if (second) second.when = Math.max(second.when, days)
   })
 
   /** What is missing is for the back end to refuse. */
-  async function save() {
-    const saved = await saveOnce(() => new SubscriptionPlan(plan.value).save())
-    if (saved) toast.success('Uspješno ste spremili kategoriju')
-    return saved
-  }
+  const submit = (next: SaveOptions['next']) => save({ done: 'Uspješno ste spremili kategoriju', next })
 
-  return { plan, busy, save }
+  return { ...form, submit }
 }
