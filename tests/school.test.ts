@@ -113,7 +113,7 @@ test('a group is made, gets people, a name and a plan, and goes', async ({ page 
   await page.getByRole('dialog').getByRole('button', { name: 'Dvaput tjedno' }).first().click()
   await page.getByRole('dialog').getByRole('button', { name: 'Select' }).click()
   await page.getByRole('button', { name: 'Apply to all members' }).click()
-  await expect(page.getByRole('dialog')).toContainText('Katja Bukvić: Jednom tjedno')
+  await expect(page.getByRole('dialog')).toContainText('Katja Bukvić (Jednom tjedno)')
   await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click()
   await expect(page.getByText('Subscription: Dvaput tjedno')).toHaveCount(3)
 

@@ -29,6 +29,8 @@ export function useRights() {
     runsClub,
     /** Reads what the club takes in and how its courts are used. */
     seesReports: computed(() => isAdmin.value || isCashier.value || isOperator.value),
+    /** Puts pupils on plans, which he may write. */
+    writesPlans: computed(() => runsClub.value || isTrainer.value),
     recordsFees: computed(() => runsClub.value || isTrainer.value),
     /** Administrators and cashiers run the club's daily business. */
     isStaff: computed(() => isAdmin.value || isCashier.value),
