@@ -11,6 +11,7 @@ function show(props: object) {
   const picker = mount(ReportsTimeRange, { props, global: { mocks: { $t: (key: string) => key, $date: String }, stubs: { DateRange: true } } })
   return {
     offers: () => picker.findAll('button').map(button => button.text()),
+    chosen: () => picker.findAll('[aria-pressed=true]').map(button => button.text()),
     choose: (label: string) => picker.findAll('button').find(button => button.text() === label)!.trigger('click'),
     reported: () => (picker.emitted<[string]>('timespan') ?? []).flat(),
   }
@@ -27,4 +28,12 @@ it('offers finer spans beside the chosen one, and only those asked for', async (
   expect([offers(), reported()]).toEqual([['sve', 'mjesecDana', 'godinaDana'], []])
   await choose('mjesecDana')
   expect(offers()).toEqual(['sve', 'mjesecDana', 'protekliMjesec', 'godinaDana'])
+})
+
+it('starts with the days it is given, and holds none while a range is incomplete', async () => {
+  const held: unknown[] = []
+  const { chosen, choose } = show({ 'period': '2026-12-10,2026-12-15', 'onUpdate:period': (period: unknown) => held.push(period) })
+  expect(chosen()).toEqual(['unesiRaspon'])
+  for (const label of ['danas', 'unesiRaspon']) await choose(label)
+  expect(held).toEqual(['2026-12-19,2026-12-20', undefined])
 })
