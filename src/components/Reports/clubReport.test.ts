@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { loadReport } from './clubReport'
 import { http } from '@/app/http'
 
-const booked = (id: number, court: number | null) => ({ id, court: court && { id: court }, from: '2026-07-01T16:00:00Z', to: '2026-07-01T17:00:00Z' })
+const booked = (id: number, court?: number) => ({ id, court: court ? { id: court } : null, from: '2026-07-01T16:00:00Z', to: '2026-07-01T17:00:00Z' })
 const cancelled = (id: number, deleted_at: string) => ({ ...booked(id, 1), deleted_at })
 
 /** Two pages of cancellations, the last one first, and bookings on an open, a closed and a deleted court. */
@@ -12,7 +12,7 @@ function answer(url: string) {
   if (url.startsWith('v2/court')) return [{ id: 1 }, ...(asked.get('filter[is_active]') ? [] : [{ id: 2 }])]
   if (!asked.get('filter[canceled]')) {
     const ids = asked.get('filter[court]')?.split(',').map(Number)
-    return { data: [booked(1, 1), booked(2, 2), booked(3, null)].filter(({ court }) => !ids || ids.includes(court?.id ?? 0)), meta: { total: 3, last_page: 1 } }
+    return { data: [booked(1, 1), booked(2, 2), booked(3)].filter(({ court }) => !ids || ids.includes(court?.id ?? 0)), meta: { total: 3, last_page: 1 } }
   }
   const pages = [[cancelled(9, '2026-07-02T09:00:00Z'), cancelled(8, '2026-07-01T09:00:00Z')], [cancelled(7, '2026-07-01T08:00:00Z'), cancelled(6, '2026-06-30T08:00:00Z')]]
   return { data: pages[Number(asked.get('page')) - 1], meta: { total: 9, last_page: 3 } }
