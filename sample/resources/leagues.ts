@@ -10,6 +10,7 @@ import { competes } from '../matches'
 import { notify } from '../notify'
 import { person } from '../people'
 import { standingOf } from '../standings'
+import { say } from '../texts'
 import { openThread } from '../threads'
 import { displayName, teams } from '../world/accounts'
 import { clubs } from '../world/clubs'
@@ -64,7 +65,7 @@ const groupResource: Resource<LeagueGroupRow> = resource<LeagueGroupRow>({
   required: ['name'],
   check: (group): Findings => (group.players_in_group < group.competitors.length ? { players_in_group: ['More competitors than places'] } : {}),
   delete(group, remove) {
-    if (group.competitors.length) fail(422, 'This group has competitors')
+    if (group.competitors.length) fail(422, 'Uklonite sve igrače iz grupe prije brisanja')
     remove()
   },
 })
@@ -80,7 +81,8 @@ const picked: Field<string | null> = (body, key, stored) => {
 function check(league: LeagueRow, call: Call): Findings {
   const groups = Number(call.body.number_of_groups)
   const inUse = league.id ? groupsOf(league).findLastIndex(group => group.competitors.length) + 1 : 0
-  return 'number_of_groups' in call.body && groups < inUse ? { number_of_groups: ['Fewer groups than in use'] } : {}
+  const message = say({ hr: 'U grupama koje bi nestale još ima igrača.', en: 'There are still players in the groups that would go.' }, call.language)
+  return 'number_of_groups' in call.body && groups < inUse ? { number_of_groups: [message] } : {}
 }
 
 /** There are always as many groups as the league says: new ones are empty, and only empty ones go. */
@@ -214,7 +216,7 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
     clear: beforeStart(league => arrange(league, [])),
     start_new(league, call) {
       if (!manages(league, call)) fail(403, 'Not allowed')
-      if (league.status !== '5') fail(409, 'This league is not finished')
+      if (league.status !== '5') fail(409, say({ hr: 'Liga nije završena.', en: 'This league is not finished.' }, call.language))
       return [show(leagueResource, startNext(league), call)]
     },
   },
@@ -311,7 +313,8 @@ calls({
     } else {
       if (!manages(league, call)) fail(403, 'Not allowed')
       const newcomers = idsOf(call.body.players).filter(id => !group.competitors.includes(id))
-      if (newcomers.some(id => !league.competitors.includes(id) || placeElsewhere(group, id))) fail(422, 'This competitor has another place', { players: ['This competitor has another place'] })
+      const message = say({ hr: 'Natjecatelj više nije u ligi ili već ima mjesto u drugoj grupi.', en: 'This competitor has left the league or has a place in another group.' }, call.language)
+      refuse(newcomers.some(id => !league.competitors.includes(id) || placeElsewhere(group, id)) ? { players: [message] } : {})
       place(group, newcomers)
     }
     return show(groupResource, group, call)

@@ -30,7 +30,8 @@ type Points = Pick<LeagueGroup, 'points' | 'points_loser' | 'points_match'>
 /** What the matches of a group bring: where groups have points of their own, one without any has the league's. */
 export function pointsIn(league: Points & Pick<League, 'groups_custom_points'>, group: Points): Points {
   const hasOwn = [group.points, group.points_loser, group.points_match].some(points => points !== null)
-  return league.groups_custom_points && hasOwn ? group : league
+  const { points, points_loser, points_match } = league.groups_custom_points && hasOwn ? group : league
+  return { points, points_loser, points_match }
 }
 
 /** Neither played nor settled otherwise. */

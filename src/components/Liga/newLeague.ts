@@ -1,10 +1,9 @@
 import { shallowRef } from 'vue'
-import { useRouter } from 'vue-router'
-import { toast } from '@/composables/toast'
-import { guardDraft } from '@/composables/useDraft'
-import { useSave } from '@/composables/useSave'
+import { whyOr } from '@/composables/sayWhy'
+import { useDraft } from '@/composables/useDraft'
 import { League } from '@/models/League'
 import { LeagueGroup } from '@/models/LeagueGroup'
+import { router } from '@/router'
 import { localePath } from '@/router/locale'
 import { leaguePath } from '@/rules/competition'
 import { useAuthStore } from '@/store/auth'
@@ -74,25 +73,39 @@ async function fitGroups(league: number, { players_in_groups: players_in_group, 
 }
 
 /** Keeps what a wizard has gathered; from then on the league takes documents. */
-export function useNewLeague(draft: LeagueDraft) {
-  const router = useRouter()
-  const { save } = useSave()
+export function useNewLeague<T extends LeagueDraft>(fresh: T) {
+  const { draft, save } = useDraft(fresh)
+  const me = useAuthStore().user as object & { id: number }
   const league = shallowRef<League>()
-  const keep = guardDraft(() => draft)
+
+  /** The latest that the user made. When no answer comes, it tells whether the new one is there. */
+  let latest: League | undefined
+  async function find() {
+    const own = await League.where('player', me.id).all()
+    latest = own.sort((a, b) => b.id - a.id)[0]
+    return latest?.id
+  }
+
+  async function store(settings: T) {
+    const id = league.value?.id
+    const status = settings.type === 'open' ? '2' : '0'
+    const saved = await new League({ ...settings, status, ...(id ? { id } : { groupList: groupListOf(settings) }) }).save()
+    if (id && settings.classification === 'pyramid') await fitGroups(id, settings)
+    if (!id) saved.admit({ admins: [me] }).catch(() => undefined)
+    league.value = saved
+  }
 
   /** Pressed again after a step back, it changes the league that there is. */
-  const createLiga = () => save(async () => {
-    const id = league.value?.id
-    const status = draft.type === 'open' ? '2' : '0'
-    const saved = await new League({ ...draft, status, ...(id ? { id } : { groupList: groupListOf(draft) }) }).save()
-    if (id && draft.classification === 'pyramid') await fitGroups(id, draft)
-    if (!id) saved.admit({ admins: [useAuthStore().user as object] }).catch(() => undefined)
-    league.value = saved
-    keep()
-    toast.success('Uspješno ste spremili novu ligu')
-  }, 'Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno')
+  const createLiga = () => save({
+    done: 'Uspješno ste spremili novu ligu',
+    failed: whyOr('Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno'),
+    state: league.value ? undefined : find,
+    next: () => void (league.value ??= latest),
+  }, store)
 
-  const getLeague = () => save(async () => (league.value = await League.include('admins', 'documents').find(league.value!.id)))
+  async function getLeague() {
+    league.value = await League.include('admins', 'documents').find(league.value!.id).catch(() => league.value)
+  }
 
   async function leave() {
     const { type } = league.value!
@@ -100,5 +113,5 @@ export function useNewLeague(draft: LeagueDraft) {
     return true
   }
 
-  return { league, createLiga, getLeague, leave }
+  return { newLiga: draft, league, createLiga, getLeague, leave }
 }

@@ -12,7 +12,8 @@ const includes = ['players', 'admins', 'groups', 'parent', 'child', 'groups.game
 /** A league under way as its page shows it: one of its cycles, and what the viewer has to do with it. */
 export function useLeagueView(id: number) {
   const cycle = ref(id)
-  const state = useRecord(() => id, () => League.include(...includes).find(cycle.value))
+  const find = (shown: number) => League.include(...includes).find(shown)
+  const state = useRecord(() => id, () => find(cycle.value))
   const known = useUserCompetitionsStore().competitions[id]
   // What the start page has listed shows until the answer comes.
   if (known && 'classification' in known) state.record ??= new League(known)
@@ -38,8 +39,8 @@ export function useLeagueView(id: number) {
     get waiting() { return waiting.value },
     /** Another cycle shows under the same address. */
     async showCycle(other: number) {
+      state.keep(await find(other))
       cycle.value = other
-      await state.reload()
     },
   }
 }
