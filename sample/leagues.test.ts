@@ -148,6 +148,14 @@ describe('a pyramid league', () => {
     expect((await organiser(`PUT v2/game/${open.id}`, { json: { id: open.id, is_surrendered: 1 } })).status).toBe(409)
   })
 
+  it('leaves bookings and results of its players when it is deleted', async () => {
+    const lists = [`reservation?filter[player]=${account.member}`, `result?filter[player]=${account.member}&include=game`]
+    const count = () => Promise.all(lists.map(async list => (await member(`GET v2/${list}`)).data.meta?.total))
+    const before = await count()
+    expect((await organiser(`DELETE v2/league/${named('Zimska liga').id}`)).status).toBe(204)
+    expect(await count()).toEqual(before)
+  })
+
   it('lets a competitor freeze only himself, and only where that is wanted', async () => {
     const [, group] = groupsOf(named('Liga parova'))
     const freeze = (ask: typeof member, id: number) => ask(`POST v2/league_group/${group!.id}/user`, { json: { freeze: people(id) } })

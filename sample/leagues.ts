@@ -35,6 +35,12 @@ export function addGroup(league: LeagueRow, fields: Partial<LeagueGroupRow> = {}
   })
 }
 
+/** Its matches go with it; what was played stays as the players' results. */
+export function removeGroup(group: LeagueGroupRow) {
+  for (const game of gamesOf(group.id)) games.remove(game.id)
+  leagueGroups.remove(group.id)
+}
+
 const playersOf = (competitors: number[]) => competitors.flatMap(id => teams.get(id)?.players ?? [])
 
 /** The conversations of a league belong to whoever plays in it and runs it. */

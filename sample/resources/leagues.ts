@@ -4,7 +4,7 @@ import {
   type Body, type Call, type Field, type Findings, type Resource,
 } from '../engine'
 import {
-  addGroup, arrange, arrangeAfter, arrangeBy, childOf, enter, followThreads, groupsOf, inherited, isElo, leagueOf, leave, place, start, startNext, takeOut,
+  addGroup, arrange, arrangeAfter, arrangeBy, childOf, enter, followThreads, groupsOf, inherited, isElo, leagueOf, leave, place, removeGroup, start, startNext, takeOut,
 } from '../leagues'
 import { competes } from '../matches'
 import { notify } from '../notify'
@@ -64,9 +64,9 @@ const groupResource: Resource<LeagueGroupRow> = resource<LeagueGroupRow>({
   fields: { name: text, players_in_group: number, move_up: number, move_down: number, points: numberOrNull, points_loser: numberOrNull, points_match: numberOrNull },
   required: ['name'],
   check: (group): Findings => (group.players_in_group < group.competitors.length ? { players_in_group: ['More competitors than places'] } : {}),
-  delete(group, remove) {
+  delete(group) {
     if (group.competitors.length) fail(422, 'Uklonite sve igrače iz grupe prije brisanja')
-    remove()
+    removeGroup(group)
   },
 })
 
@@ -88,7 +88,7 @@ function check(league: LeagueRow, call: Call): Findings {
 /** There are always as many groups as the league says: new ones are empty, and only empty ones go. */
 function fitGroups(league: LeagueRow, wanted: number) {
   while (groupsOf(league).length < wanted) addGroup(league)
-  for (const group of groupsOf(league).slice(wanted)) leagueGroups.remove(group.id)
+  groupsOf(league).slice(wanted).forEach(removeGroup)
 }
 
 const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
@@ -202,7 +202,7 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
     tell('LeagueStart', league, league.competitors.flatMap(id => teams.get(id)?.players ?? []), call)
   },
   delete(league, remove) {
-    for (const group of groupsOf(league)) leagueGroups.remove(group.id)
+    groupsOf(league).forEach(removeGroup)
     remove()
   },
   actions: {

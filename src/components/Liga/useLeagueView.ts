@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { useStage } from './useStage'
+import { useStage } from '@/components/Competition/useStage'
 import { useManagers } from '@/components/Competition/useManagers'
 import { useRecord } from '@/composables/useRecord'
 import { useRights } from '@/composables/useRights'
