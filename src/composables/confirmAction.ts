@@ -1,4 +1,4 @@
-import { defineAsyncComponent } from 'vue'
+import { defineAsyncComponent, onScopeDispose } from 'vue'
 import { onBeforeRouteLeave } from 'vue-router'
 import { enclosingDialog, holdPage, isGoingBack, openDialog } from './useDialog'
 
@@ -36,6 +36,8 @@ export function guardLeaving(isUnsaved: () => boolean) {
   const dialog = enclosingDialog()
   if (dialog) {
     dialog.mayLeave = async () => !isUnsaved() || askToDiscard()
+    // A form may go before its dialog does.
+    onScopeDispose(() => (dialog.mayLeave = undefined))
     return
   }
   holdPage(isUnsaved, askToDiscard)

@@ -1,18 +1,17 @@
-import { computed, defineAsyncComponent, inject, nextTick, provide, ref, shallowRef, type Component, type ComputedRef, type InjectionKey, type Ref } from 'vue'
+import { computed, defineAsyncComponent, inject, nextTick, provide, shallowRef, type Component, type ComputedRef, type InjectionKey, type Ref } from 'vue'
 import { confirmCancelling } from './confirmCancelling'
 import { sayMissingCode, sayWhy } from './sayWhy'
 import { toast } from './toast'
+import { useChanges } from './useChanges'
 import type { CourtDays } from './useCourtDays'
 import { openDialog, useWayBack } from './useDialog'
 import { useNow } from './useNow'
 import { loadingIndicator } from './usePageLoading'
 import { useRights } from './useRights'
-import { useSave } from './useSave'
 import { useShown } from './useShown'
 import { screenChanged } from '@/app/taps'
 import { CourtReservation } from '@/models/CourtReservation'
 import type { PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
-import { payersOf } from '@/rules/payment'
 import type { SlotAction, Viewer } from '@/rules/slotActions'
 import { useClubStore } from '@/store/club'
 
@@ -31,8 +30,8 @@ export interface CourtDayView {
   showsStaffButtons: ComputedRef<boolean>
   /** Marks bookings that members made by themselves. */
   marksBooker: ComputedRef<boolean>
-  /** The booking that is being cancelled. */
-  cancelling: Readonly<Ref<number>>
+  /** The id of the booking that is being cancelled. */
+  running: Readonly<Ref<string>>
   /** A booking is being changed. */
   busy: Readonly<Ref<boolean>>
   /** Opens the booking dialog, at a slot that was tapped. */
@@ -56,10 +55,9 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
 }) {
   const club = useClubStore()
   const { user, isAdmin, isStaff, isTrainer } = useRights()
-  const { busy, save } = useSave()
+  const { busy, running, change } = useChanges(days)
   const isShown = useShown()
 
-  const cancelling = ref(0)
   const leaving = shallowRef<{ booking: number; player: number }>()
   const pane = shallowRef<{ view: Component; term: ReservationSlot }>()
   let place = 0
@@ -69,31 +67,21 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     days.reload()
   }
 
-  async function cancel({ id }: ReservationSlot) {
-    cancelling.value = id
-    await save(async () => {
-      const booking = await CourtReservation.include('payments').find(id)
-      if (!await confirmCancelling([booking], { title: 'ukloniRezervaciju' })) return
-      await booking.delete()
-      toast.success('Uspješno ste otkazali rezervaciju')
-      await days.reload()
-    }, sayWhy)
-    cancelling.value = 0
-  }
+  const cancel = ({ id }: ReservationSlot) => change(String(id), async () => {
+    const booking = await CourtReservation.include('payments').find(id)
+    if (!await confirmCancelling([booking], { title: 'ukloniRezervaciju' })) return
+    await booking.delete()
+    toast.success('Uspješno ste otkazali rezervaciju')
+  }, { failed: sayWhy })
 
   async function removePlayer({ id }: ReservationSlot, player: number) {
     if (busy.value) return
     leaving.value = { booking: id, player }
-    await save(async () => {
-      // The others move up: nobody else goes by a tap that was aimed at where they stood.
-      const settled = new Promise(done => setTimeout(done, 1500))
-      // As it stands now: others may have joined or left since the day was drawn.
-      const booking = await CourtReservation.find(id)
-      await new CourtReservation({ ...booking, players: payersOf(booking).filter(payer => payer.id !== player) }).save()
-      toast.success('Uspješno ste uklonili igrača s rezervacije terena')
-      await days.reload()
-      await settled
-    }, sayWhy)
+    // The others move up: nobody else goes by a tap that was aimed at where they stood.
+    const settled = new Promise(done => setTimeout(done, 1500))
+    await change('player', () => CourtReservation.changePlayers(id, sides => sides.flatMap(side => side.players).filter(other => other.id !== player)), {
+      done: 'Uspješno ste uklonili igrača s rezervacije terena', failed: sayWhy, next: () => settled,
+    })
     leaving.value = undefined
   }
 
@@ -154,7 +142,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     now: useNow(),
     showsStaffButtons: computed(options.showsStaffButtons ?? (() => true)),
     marksBooker: computed(options.marksBooker ?? (() => false)),
-    cancelling,
+    running,
     busy,
     book,
     run,

@@ -47,6 +47,12 @@ export class CourtReservation extends BaseModel {
   declare deleted_at: string | null
   declare canceled_by: Person | null
 
+  /** Changes who plays in a booking as it stands by now: others may have joined or left since it was shown. */
+  static async changePlayers(id: number, change: (sides: BookedTeam[]) => readonly object[], group?: object) {
+    const booking = await CourtReservation.find(id)
+    await new CourtReservation({ ...booking, players: change(booking.players), ...(group && { group }) }).save()
+  }
+
   /** All of them or, when one may not be cancelled, none. */
   static async cancelAll(reservations: readonly CourtReservation[]) {
     await http.post('v2/reservation/deleteMany', { reservations })

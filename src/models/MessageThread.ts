@@ -11,4 +11,10 @@ export class MessageThread extends BaseModel {
   declare title: string
   declare lastMessage: Message | null
   declare updated_at: string
+
+  /** The id of the newest conversation between exactly these people; 0: none. */
+  static async newestOf(people: readonly number[]) {
+    const threads = await MessageThread.query().whereIn('players_exact', [...new Set(people)]).all()
+    return Math.max(0, ...threads.map(({ id }) => id))
+  }
 }

@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest'
-import type { ReservationSlot } from '@/models/PlayingCourt'
+import type { CourtDay, ReservationSlot } from '@/models/PlayingCourt'
 import type { Team } from '@/models/Team'
-import { isComplete, reservationBody, type Party } from './reservationBody'
+import { isComplete, madeBooking, reservationBody, type Party } from './reservationBody'
 
 const [own, partner, pair, otherPair] = [6, 12, 100001, 100002].map(id => ({ id })) as Team[]
-const [group, category] = [{ id: 200001 }, { id: 3 }]
+const [group, category] = [{ id: 200001 }, { id: 3, name: 'Training' }]
 const slots = [1100, 1000].map(time => ({ id: 0, time })) as ReservationSlot[]
 
 /** Everything that a dialog can hold, whatever it was chosen for. */
@@ -40,4 +40,20 @@ it.each([
   ['special', { player: partner }, false],
 ] as const)('%s with %o may be booked: %s', (type, chosen, expected) => {
   expect(isComplete({ type, pairs: [], guest: '', ...chosen } as Party)).toBe(expected)
+})
+
+it.each([
+  ['the booking that was asked for', {}, {}, 7],
+  ['a guest’s booking', { type: 'guest', guest: 'Ana' }, { players: [{ id: 6 }], name: 'Ana' }, 7],
+  ['another guest’s booking from another desk', { type: 'guest', guest: 'Ivo' }, { players: [{ id: 6 }], name: 'Ana' }, undefined],
+  ['a booking for somebody else', { player: { id: 13 } }, {}, undefined],
+  ['a booking by another account', {}, { created_by: { id: 4 } }, undefined],
+  ['a special booking of another kind', { type: 'special', category }, { players: [], category: { name: 'Cup' } }, undefined],
+  ['a free court', {}, { id: 0, players: [] }, undefined],
+])('after a lost answer finds %s', (_, party, booked, expected) => {
+  const body = reservationBody({ ...booking, party: { type: 'players', pairs: [], guest: '', player: partner, ...party } as Party }, own!)
+  const slot = { id: 7, type: 'players', name: 'guest' in party ? '' : 'Balls', players: [{ id: 6 }, { id: 12 }], created_by: { id: 6 }, category: null, ...booked }
+  const day = { 1000: { time: 1000, ...slot }, 1100: { time: 1100, ...slot } } as unknown as CourtDay
+  expect(madeBooking(body, day, 6)).toBe(expected)
+  expect(madeBooking(body, { ...day, 1100: { ...day[1100]!, id: 8 } }, 6)).toBeUndefined()
 })

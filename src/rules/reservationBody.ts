@@ -1,5 +1,5 @@
 import type { BookingType } from '@/models/CourtReservation'
-import type { ReservationSlot } from '@/models/PlayingCourt'
+import type { CourtDay, ReservationSlot } from '@/models/PlayingCourt'
 import type { ReservationCategory } from '@/models/ReservationCategory'
 import type { Team } from '@/models/Team'
 import type { TrainingGroup } from '@/models/TrainingGroup'
@@ -61,4 +61,19 @@ export function reservationBody({ date, courtId, chosen, party, note, repeat, ev
     ...(type === 'special' && { category }),
     ...(type !== 'players' && { type }),
   }
+}
+
+export type ReservationBody = ReturnType<typeof reservationBody>
+
+/**
+ * The id of the booking that a body has made, by the day's slots. Others may have the court by now, and so may
+ * the same account: at another desk, for somebody else.
+ */
+export function madeBooking({ times, players, group, name, category }: ReservationBody, day: CourtDay, bookerId: number) {
+  const [slot, ...others] = times.map(({ time }) => day[time])
+  const wanted = 'id' in group ? [group.id] : players.flatMap(side => ('id' in side ? side.players?.map(({ id }) => id) ?? side.id : []))
+  if (!slot?.id || others.some(other => other?.id !== slot.id) || slot.created_by?.id !== bookerId) return
+  const booked = (slot.type === 'school_group' ? slot.players.slice(0, 1) : slot.players).map(({ id }) => id)
+  const isSame = slot.name === name && slot.category?.name === category?.name && booked.length === wanted.length && booked.every(id => wanted.includes(id))
+  return isSame ? slot.id : undefined
 }

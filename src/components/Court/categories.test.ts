@@ -9,14 +9,14 @@ import { confirmAction } from '@/composables/confirmAction'
 import type { HoursCategory } from '@/models/HoursCategory'
 import { useClubStore } from '@/store/club'
 
-vi.mock('@/composables/confirmAction', () => ({ confirmAction: vi.fn() }))
+vi.mock('@/composables/confirmAction', () => ({ confirmAction: vi.fn(), guardLeaving: vi.fn() }))
 
 it('keeps the picture of an edited category and no longer offers a deleted one', async () => {
   setActivePinia(createPinia())
   useClubStore().$patch({ id: 1 })
   vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
   let stored = [{ id: 3, name: 'Cup', description: '', color: '#3e8ed0', is_paid: 1, image: { id: 9, link: '/cup.jpg' }, image_id: null, club_id: 1 }]
-  vi.spyOn(http, 'get').mockImplementation(async () => ({ data: { data: stored, meta: { total: stored.length, last_page: 1 } } }))
+  vi.spyOn(http, 'get').mockImplementation(async url => ({ data: url.endsWith('/3') ? stored[0] : { data: stored, meta: { total: stored.length, last_page: 1 } } }))
   const save = vi.spyOn(http, 'request').mockImplementation(async ({ data }) => {
     stored = [{ ...stored[0]!, name: (data as { name: string }).name }]
     return { data: stored[0] }
@@ -27,6 +27,7 @@ it('keeps the picture of an edited category and no longer offers a deleted one',
 
   await screen.find('.pick').trigger('click')
   await screen.find('[aria-label="uredi: Cup"]').trigger('click')
+  await flushPromises()
   await screen.find('input.input').setValue('Club cup')
   await screen.find('form').trigger('submit')
   await flushPromises()
@@ -37,6 +38,7 @@ it('keeps the picture of an edited category and no longer offers a deleted one',
   vi.spyOn(http, 'delete').mockImplementation(async () => void (stored = []))
   vi.mocked(confirmAction).mockResolvedValue(true)
   await screen.find('[aria-label="uredi: Club cup"]').trigger('click')
+  await flushPromises()
   await screen.findAll('button').find(button => button.text() === 'obrii')!.trigger('click')
   await flushPromises()
   expect(chosen()).toBeUndefined()
@@ -72,6 +74,7 @@ it('saves a new category only with the picture that was chosen for it', async ()
   const screen = mount(CourtReservationCategories, { global: { mocks: { $t: (key: string) => key } } })
   await flushPromises()
   await screen.findAll('button').find(button => button.text() === 'unesiKategoriju')!.trigger('click')
+  await flushPromises()
   await screen.find('input.input').setValue('Cup')
   const picture = screen.findComponent(PhotoUpload)
   const save = screen.find<HTMLButtonElement>('[type="submit"]')

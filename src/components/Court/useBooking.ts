@@ -1,14 +1,13 @@
 import dayjs from 'dayjs'
 import { computed, ref, shallowRef } from 'vue'
 import { dayOf, showDate } from '@/app/dates'
-import { isRefusal } from '@/app/http'
 import { useNow } from '@/composables/useNow'
 import { useRights } from '@/composables/useRights'
 import { CourtReservation } from '@/models/CourtReservation'
 import { PlayingCourt, type CourtDay, type ReservationSlot } from '@/models/PlayingCourt'
 import type { Team } from '@/models/Team'
 import * as rules from '@/rules/booking'
-import { earliestFirst, newParty, reservationBody } from '@/rules/reservationBody'
+import { earliestFirst, madeBooking, newParty, reservationBody } from '@/rules/reservationBody'
 import { parseTime } from '@/rules/time'
 import { useClubStore } from '@/store/club'
 
@@ -34,11 +33,11 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
 
   const toggle = (slot: ReservationSlot) => void (chosen.value = earliestFirst(rules.choose(chosen.value, slot, day.value)))
 
-  const askDay = () => PlayingCourt.query().params({ date }).find(court.id).then(fresh => fresh.parsed_reservations, () => undefined)
+  const askDay = async () => (await PlayingCourt.query().params({ date }).find(court.id)).parsed_reservations
 
   /** Others book meanwhile: what they took can't stay chosen. Answers whether something was taken. */
   async function refresh() {
-    const fresh = await askDay()
+    const fresh = await askDay().catch(() => undefined)
     if (!fresh) return false
     const before = chosen.value.length
     day.value = fresh
@@ -49,43 +48,21 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
     return chosen.value.length < before
   }
 
-  let sent: ReturnType<typeof reservationBody> | undefined
-  /** No answer came to an attempt, which may have been a booking all the same. */
-  let isUncertain = false
+  const body = () => reservationBody({
+    date,
+    courtId: court.id,
+    chosen: chosen.value,
+    party: party.value,
+    note: note.value,
+    repeat: repeat.value || 0,
+    everyOtherWeek: everyOtherWeek.value,
+  }, user.value!.team as Team)
 
-  /** Whether the chosen slots are by now the booking that was asked for: the same account may have made another one. */
-  async function isMade({ times, players, group }: ReturnType<typeof reservationBody>) {
-    const fresh = await askDay()
-    const slots = times.map(({ time }) => fresh?.[time])
-    const wanted = 'id' in group ? [group.id] : players.flatMap(side => ('id' in side ? side.players?.map(({ id }) => id) ?? side.id : []))
-    return slots.every(slot => {
-      if (!slot?.id || slot.id !== slots[0]?.id || slot.created_by?.id !== user.value!.id) return false
-      const booked = slot.type === 'school_group' ? slot.players.slice(0, 1) : slot.players
-      return booked.length === wanted.length && booked.every(({ id }) => wanted.includes(id))
-    })
-  }
-
-  async function save() {
-    sent = reservationBody({
-      date,
-      courtId: court.id,
-      chosen: chosen.value,
-      party: party.value,
-      note: note.value,
-      repeat: repeat.value || 0,
-      everyOtherWeek: everyOtherWeek.value,
-    }, user.value!.team as Team)
-    try {
-      await new CourtReservation(sent).save()
-    } catch (error) {
-      isUncertain ||= !isRefusal(error)
-      if (!isUncertain || !await isMade(sent)) throw error
-    }
-  }
+  const made = async () => madeBooking(body(), await askDay(), user.value!.id)
 
   /** The days of the repeats that were not booked, because others have the court then. */
   async function leftOut() {
-    const { repeat, every_other_week, times } = sent!
+    const { repeat, every_other_week, times } = body()
     const weeks = every_other_week ? 2 : 1
     const days = Array.from({ length: repeat }, (_, i) => dayOf(dayjs(date).add(7 * weeks * (i + 1), 'day').toDate()))
     if (!days.length) return []
@@ -97,7 +74,8 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
   }
 
   return {
-    chosen, party, note, repeat, everyOtherWeek, booked, toggle, refresh, save, leftOut,
+    chosen, party, note, repeat, everyOtherWeek, booked, toggle, refresh, made, leftOut,
+    save: () => new CourtReservation(body()).save(),
     slots: computed(() => rules.visibleSlots(day.value, midnight, isStaff.value, now.value)),
     isTooLong: computed(() => !rules.withinSpanLimit(chosen.value, court, booker.value)),
     leavesHole: () => rules.leavesHole(chosen.value, day.value, court, booker.value, midnight),

@@ -1,20 +1,26 @@
-import { toast } from '@/composables/toast'
-import { useRecordOnce } from '@/composables/useRecordOnce'
+import { useDraft } from '@/composables/useDraft'
+import type { SaveOptions } from '@/composables/useSave'
 import { Club } from '@/models/Club'
 import { FeePayment, type FeeBody } from '@/models/FeePayment'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
 
-/** Records a fee of the current club. */
-export function useNewFee(done: () => unknown) {
+/** A fee to record in the current club; `record` says for whom. */
+export function useNewFee(next: SaveOptions['next']) {
   const auth = useAuthStore()
   const club = useClubStore()
-  const { record, ...state } = useRecordOnce(() => {
-    toast.success('Uspješno ste spremili uplatu')
-    done()
-  })
+  const { draft: fee, save, ...state } = useDraft<Omit<Required<FeeBody>, 'id' | 'playerList'>>({ price: null, type: null, reminder: 0 })
 
-  const latest = () => new Club({ id: club.id }).payments().where('receiver', auth.user ? auth.user.id : 0).orderBy('-created_at', '-id').limit(1).all()
+  const record = (playerList: FeeBody['playerList']) => save({
+    done: 'Uspješno ste spremili uplatu',
+    next,
+    /** The first payer's newest fee by the same hand. */
+    async state() {
+      const fees = new Club({ id: club.id }).payments().where('receiver', auth.user ? auth.user.id : 0).where('user', playerList[0]?.id ?? null)
+      const [newest] = await fees.orderBy('-created_at', '-id').limit(1).all()
+      return newest?.id
+    },
+  }, body => new FeePayment({ ...body, playerList }).for(new Club({ id: club.id })).save())
 
-  return { ...state, record: (fee: FeeBody) => record(() => new FeePayment(fee).for(new Club({ id: club.id })).save(), latest) }
+  return { fee, record, ...state }
 }

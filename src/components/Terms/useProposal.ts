@@ -1,4 +1,5 @@
 import { reactive, ref, shallowRef } from 'vue'
+import { useWayBack } from '@/composables/useDialog'
 import type { Term } from '@/rules/proposal'
 import { earliestFirst } from '@/rules/reservationBody'
 
@@ -6,6 +7,12 @@ import { earliestFirst } from '@/rules/reservationBody'
 export function useProposal() {
   const terms = shallowRef<Term[]>([])
   const isReviewed = ref(false)
+
+  useWayBack(() => {
+    const wasReviewed = isReviewed.value
+    isReviewed.value = false
+    return wasReviewed
+  })
 
   function remove(index: number) {
     terms.value = terms.value.filter((_, i) => i !== index)

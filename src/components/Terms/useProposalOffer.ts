@@ -3,20 +3,23 @@ import { openDialog } from '@/composables/useDialog'
 import { useSave } from '@/composables/useSave'
 import { MessageThread } from '@/models/MessageThread'
 import type { User } from '@/models/User'
-import { router } from '@/router'
-import { localePath } from '@/router/locale'
 import type { Term } from '@/rules/proposal'
+import { useAuthStore } from '@/store/auth'
 
 const ModalMembersAll = defineAsyncComponent(() => import('@/components/Members/ModalMembersAll.vue'))
 
 /** Sends a proposal to a member who is chosen then, as a new conversation. */
 export function useProposalOffer() {
+  const auth = useAuthStore()
   const { busy, save } = useSave()
 
-  const send = (member: User, terms: Term[]) => save(async () => {
-    const thread = await new MessageThread({ players: [member], message: terms, type: 'terms' }).save()
-    await router.push(localePath(`/messages/${thread.id}`))
-  })
+  function send(member: User, terms: Term[]) {
+    const thread = () => MessageThread.newestOf([auth.user ? auth.user.id : 0, member.id])
+    return save(() => new MessageThread({ players: [member], message: terms, type: 'terms' }).save(), {
+      state: thread,
+      next: async () => `/messages/${await thread()}`,
+    })
+  }
 
   const offer = (terms: Term[]) => openDialog(ModalMembersAll, {
     title: 'Prijedlog termina',
