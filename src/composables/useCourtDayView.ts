@@ -67,12 +67,16 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     days.reload()
   }
 
-  const cancel = ({ id }: ReservationSlot) => change(String(id), async () => {
-    const booking = await CourtReservation.include('payments').find(id)
-    if (!await confirmCancelling([booking], { title: 'ukloniRezervaciju' })) return
-    await booking.delete()
-    toast.success('Uspješno ste otkazali rezervaciju')
-  }, { failed: sayWhy })
+  async function cancel({ id }: ReservationSlot) {
+    let isWanted = false
+    await change(String(id), async () => {
+      const booking = await CourtReservation.include('payments').find(id)
+      isWanted = await confirmCancelling([booking], { title: 'ukloniRezervaciju' })
+      if (isWanted) await booking.delete()
+    }, {
+      failed: sayWhy, state: () => CourtReservation.isCancelled(id), next: () => isWanted && toast.success('Uspješno ste otkazali rezervaciju'),
+    })
+  }
 
   async function removePlayer({ id }: ReservationSlot, player: number) {
     if (busy.value) return

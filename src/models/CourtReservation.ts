@@ -53,6 +53,10 @@ export class CourtReservation extends BaseModel {
     await new CourtReservation({ ...booking, players: change(booking.players), ...(group && { group }) }).save()
   }
 
+  static async isCancelled(id: number) {
+    return (await CourtReservation.find(id)).deleted_at !== null
+  }
+
   /** All of them or, when one may not be cancelled, none. */
   static async cancelAll(reservations: readonly CourtReservation[]) {
     await http.post('v2/reservation/deleteMany', { reservations })
