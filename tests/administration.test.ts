@@ -174,8 +174,9 @@ test('a report tells what the courts took in and who played', async ({ page }) =
   await page.getByRole('button', { name: 'Choose the courts' }).click()
   await page.getByRole('button', { name: 'Teren 1' }).click()
   await page.getByRole('button', { name: 'Create a report' }).click()
-  const row = page.getByRole('row').filter({ hasText: 'Teren 1' }).last()
-  const count = await row.getByRole('cell').first().innerText()
+  const court = page.locator('.table tbody tr')
+  await expect(court).toHaveCount(1)
+  const [, count = ''] = /Bookings: (\d+)/.exec(await court.innerText())!
   await expect(bookings).toHaveText(count)
   await page.getByRole('link', { name: 'Revenues by booking type' }).click()
   await expect(page.getByRole('button', { name: /\d+%\s*Members/ })).toBeVisible()
