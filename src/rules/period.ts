@@ -22,7 +22,7 @@ export type Span = keyof typeof spans
 export type PresetSpan = Exclude<Span, 'max' | 'custom'>
 
 /** First day and first day after. */
-export type Period = [from: string, to: string]
+type Period = [from: string, to: string]
 
 const bounds: Record<PresetSpan, (today: Dayjs) => [Dayjs, Dayjs]> = {
   day: today => [today, today.add(1, 'day')],
