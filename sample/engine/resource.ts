@@ -157,7 +157,7 @@ function verify<R extends Row>(resource: Resource<R>, row: R, call: Call) {
 }
 
 /** 403, and 401 for visitors. */
-const forbid = (allowed: boolean, call: Call) => allowed || (call.me && fail(403, 'Not allowed'))
+const forbid = (allowed: boolean, call: Call) => allowed || (call.me && fail(403, 'nematePravoNaOvuRadnju'))
 
 /** The record of the path, which has to stand under the path's parent. */
 function rowOf<R extends Row>(resource: Resource<R>, call: Call): R {

@@ -181,7 +181,7 @@ calls({
     clubs.need(clubId)
     const roles: Role[] = ['member', 'applicant', 'blocked', 'cashier', 'delete']
     const listed = roles.flatMap(role => idsOf(call.body[role]).map(id => ({ role, user: users.need(id) })))
-    if (listed.some(({ user, role }) => !mayList(call, user, role, clubId))) fail(403, 'Not allowed')
+    if (listed.some(({ user, role }) => !mayList(call, user, role, clubId))) fail(403, 'nematePravoNaOvuRadnju')
     for (const { user, role } of listed) list(call, user, role, clubId)
   },
 })

@@ -125,7 +125,7 @@ function replaceHours(court: CourtRow, sent: unknown) {
 
 function courtToChange(call: Call, id: string) {
   const court = courts.need(call.id(id))
-  return call.isAdministrator(court.club_id) ? court : fail(403, 'Not allowed')
+  return call.isAdministrator(court.club_id) ? court : fail(403, 'nematePravoNaOvuRadnju')
 }
 
 /** The portal's search: courts with a free slot between two hours, a club's courts together. */
@@ -171,7 +171,7 @@ calls({
   /** Here the days count from 0, Monday. */
   'POST admin/court/:id/hours': call => showHours(addHours(courtToChange(call, 'id'), numbersIn(call.body.days, 0, 6).map(day => day + 1), call.body)),
   'PUT v2/club/court/order': call => {
-    if (!call.isAdministrator()) fail(403, 'Not allowed')
+    if (!call.isAdministrator()) fail(403, 'nematePravoNaOvuRadnju')
     for (const [i, id] of idsOf(call.body.order).entries()) {
       const court = courts.need(id)
       if (court.club_id !== call.clubId) fail(422, 'This court belongs to another club')

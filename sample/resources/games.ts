@@ -82,7 +82,7 @@ extend(resultResource, {
 
 function changeSides(call: Call, sidesOf: (game: GameRow) => number[]) {
   const game = games.need(call.id('game_id'))
-  if (!managesMatch(game, call)) fail(403, 'Not allowed')
+  if (!managesMatch(game, call)) fail(403, 'nematePravoNaOvuRadnju')
   const sides = sidesOf(game)
   if (sides.length > 2 || sides.some(id => !teams.get(id))) refuse({ players: ['A match has two sides'] })
   competitionFor(game).check?.(game, sides)

@@ -41,7 +41,7 @@ function check(line: Line, i: number, lines: Line[], call: Call) {
 calls({
   /** Accounts for all rows or for none; somebody who has one joins the club with it. */
   'POST v2/import/users': async call => {
-    if (!call.isAdministrator()) fail(403, 'Not allowed')
+    if (!call.isAdministrator()) fail(403, 'nematePravoNaOvuRadnju')
     const lines = await linesOf(call.body.file)
     if (!lines.length) fail(422, 'The sheet is empty')
     const known = ({ email }: Line) => users.first(user => !user.deleted_at && user.email.toLowerCase() === email.toLowerCase())

@@ -215,7 +215,7 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
     copy: beforeStart(league => arrangeAfter(league, groupsOf(parentOf(league)).map(group => group.first_competitors))),
     clear: beforeStart(league => arrange(league, [])),
     start_new(league, call) {
-      if (!manages(league, call)) fail(403, 'Not allowed')
+      if (!manages(league, call)) fail(403, 'nematePravoNaOvuRadnju')
       if (league.status !== '5') fail(409, say({ hr: 'Liga nije završena.', en: 'This league is not finished.' }, call.language))
       return [show(leagueResource, startNext(league), call)]
     },
@@ -226,7 +226,7 @@ const parentOf = (league: LeagueRow) => leagues.get(league.parent_id) ?? fail(42
 
 function beforeStart(work: (league: LeagueRow) => void) {
   return (league: LeagueRow, call: Call) => {
-    if (!manages(league, call)) fail(403, 'Not allowed')
+    if (!manages(league, call)) fail(403, 'nematePravoNaOvuRadnju')
     if (isStarted(league)) fail(422, 'Liga je počela')
     work(league)
   }
@@ -271,13 +271,13 @@ calls({
   'POST v2/league/:league_id/user': call => {
     const league = leagues.need(call.id('league_id'))
     if (call.body.admins) {
-      if (!manages(league, call)) fail(403, 'Not allowed')
+      if (!manages(league, call)) fail(403, 'nematePravoNaOvuRadnju')
       league.admins = [...new Set([...league.admins, ...idsOf(call.body.admins)])]
       followThreads(league)
     }
     const competitors = idsOf(call.body.players)
     if (competitors.length) {
-      if (!mayEnter(league, competitors, call)) fail(403, 'Not allowed')
+      if (!mayEnter(league, competitors, call)) fail(403, 'nematePravoNaOvuRadnju')
       refuseWrongKind(league, competitors)
       enter(league, competitors)
       if (!manages(league, call)) tell('NewPlayerInLeague', league, league.admins, call)
@@ -287,16 +287,16 @@ calls({
   'DELETE v2/league/:league_id/user/:id': call => {
     const league = leagues.need(call.id('league_id'))
     if (call.body.admin) {
-      if (!manages(league, call)) fail(403, 'Not allowed')
+      if (!manages(league, call)) fail(403, 'nematePravoNaOvuRadnju')
       league.admins = league.admins.filter(id => id !== call.id())
       return followThreads(league)
     }
-    if (!mayLeave(league, call.id(), call)) fail(403, 'Not allowed')
+    if (!mayLeave(league, call.id(), call)) fail(403, 'nematePravoNaOvuRadnju')
     leave(league, call.id())
   },
   'POST v2/league/:league_id/order': call => {
     const league = leagues.need(call.id('league_id'))
-    if (!manages(league, call)) fail(403, 'Not allowed')
+    if (!manages(league, call)) fail(403, 'nematePravoNaOvuRadnju')
     const order = idsOf(call.body.order)
     const groups = groupsOf(league)
     if (order.length !== groups.length || !groups.every(({ id }) => order.includes(id))) fail(422, 'These are not the groups of the league')
@@ -307,11 +307,11 @@ calls({
     const league = leagueOf(group)
     if (call.body.freeze) {
       const own = idsOf(call.body.freeze).filter(id => group.competitors.includes(id) && isOwn(id, call))
-      if (!own.length || !league.freeze) fail(403, 'Not allowed')
+      if (!own.length || !league.freeze) fail(403, 'nematePravoNaOvuRadnju')
       const standing = standingOf(group).map(({ competitor }) => competitor)
       for (const id of own) group.frozen[id] ??= { since: moment(), place: standing.indexOf(id) }
     } else {
-      if (!manages(league, call)) fail(403, 'Not allowed')
+      if (!manages(league, call)) fail(403, 'nematePravoNaOvuRadnju')
       const newcomers = idsOf(call.body.players).filter(id => !group.competitors.includes(id))
       const message = say({ hr: 'Natjecatelj više nije u ligi ili već ima mjesto u drugoj grupi.', en: 'This competitor has left the league or has a place in another group.' }, call.language)
       refuse(newcomers.some(id => !league.competitors.includes(id) || placeElsewhere(group, id)) ? { players: [message] } : {})
@@ -322,7 +322,7 @@ calls({
   'DELETE v2/league_group/:group_id/user/:id': call => {
     const group = leagueGroups.need(call.id('group_id'))
     const isManager = managesGroup(group, call)
-    if (!isManager && !(call.body.freeze && isOwn(call.id(), call))) fail(403, 'Not allowed')
+    if (!isManager && !(call.body.freeze && isOwn(call.id(), call))) fail(403, 'nematePravoNaOvuRadnju')
     if (call.body.freeze) delete group.frozen[call.id()]
     else takeOut(group, call.id())
   },

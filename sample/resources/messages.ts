@@ -50,7 +50,7 @@ function post(thread: ThreadRow, call: Call): MessageRow {
 function recipients(call: Call) {
   const filter = call.body.filter as Body | null | undefined
   if (!filter || !Object.keys(filter).length) return idsOf(call.body.players).map(id => users.need(id).id)
-  if (!call.isAdministrator()) fail(403, 'Not allowed')
+  if (!call.isAdministrator()) fail(403, 'nematePravoNaOvuRadnju')
   return [...idsOf(call.body.players), ...selectMembers(filter, call).map(user => user.id)]
 }
 

@@ -73,7 +73,7 @@ export const refund = (booking: BookingRow, call: Call) =>
 
 function reverse(call: Call) {
   const booking = bookings.need(call.id('reservation_id'))
-  if (!call.isStaff(booking.club_id)) fail(403, 'Not allowed')
+  if (!call.isStaff(booking.club_id)) fail(403, 'nematePravoNaOvuRadnju')
   const payment = paymentsOf(booking).find(({ id }) => id === call.id()) ?? fail(404, 'Not found')
   giveBack(payment, call)
   booking.is_paid = false
@@ -84,7 +84,7 @@ calls({
   'POST v2/reservation/:reservation_id/payment': pay,
   'DELETE v2/reservation/:reservation_id/payment/:id': reverse,
   'POST v2/stripe/intent': call => {
-    if (!call.isOperator) fail(403, 'Not allowed')
+    if (!call.isOperator) fail(403, 'nematePravoNaOvuRadnju')
     return { client_secret: 'pi_sample_secret_sample' }
   },
   'GET v2/stripe/return': () => new Response(null, { status: 302, headers: { Location: '/' } }),

@@ -27,7 +27,7 @@ resource<NotificationRow>({
 
 calls({
   'POST v2/notification': call => {
-    if (!call.isAdministrator()) fail(403, 'Not allowed')
+    if (!call.isAdministrator()) fail(403, 'nematePravoNaOvuRadnju')
     const body = text(call.body, 'body', '') ?? ''
     if (!body.trim() || body.length > 300) fail(422, 'The text is empty or too long', { body: ['1 to 300 characters'] })
     const people = selectMembers(call.body.filter as Body | null, call)

@@ -38,7 +38,7 @@ function countBookings(call: Call) {
 
 calls({
   'GET v2/member_export/file': async call => {
-    if (!call.isAdministrator()) fail(403, 'Not allowed')
+    if (!call.isAdministrator()) fail(403, 'nematePravoNaOvuRadnju')
     const head = columns.map(([value]) => ({ value, fontWeight: 'bold' as const }))
     const rows = select(userResource, call).map(user => columns.map(([, cell]) => ({ value: cell(user, call) ?? undefined })))
     const bytes = await writeXlsxFile([head, ...rows], { columns: columns.map(() => ({ width: 24 })) }).toBuffer()
@@ -48,7 +48,7 @@ calls({
   },
 
   'GET v2/member_reservation_stats': call => {
-    if (!call.isStaff()) fail(403, 'Not allowed')
+    if (!call.isStaff()) fail(403, 'nematePravoNaOvuRadnju')
     const key = call.sort.includes('-inactive_reservations_count') ? 'inactive_reservations_count' : 'reservations_count'
     return [...countBookings(call)]
       .sort(([, a], [, b]) => b[key] - a[key])

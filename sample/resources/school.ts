@@ -60,7 +60,7 @@ export const trainingGroupResource = resource<TrainingGroupRow>({
 
 function change(call: Call, work: (group: TrainingGroupRow) => void) {
   const group = trainingGroups.need(call.id('group_id'))
-  if (!manages(group, call)) fail(403, 'Not allowed')
+  if (!manages(group, call)) fail(403, 'nematePravoNaOvuRadnju')
   work(group)
   followMembers(group.thread_id, everyone(group))
   return show(trainingGroupResource, group, call.including('players'))

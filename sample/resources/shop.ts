@@ -145,7 +145,7 @@ calls({
   'POST v2/order/:id/payment': call => {
     const order = orders.need(call.id())
     const refuse = (status: number, reason: keyof typeof refusals) => fail(status, say(refusals[reason], call.language))
-    if (!call.isStaff(order.club_id)) fail(403, 'Not allowed')
+    if (!call.isStaff(order.club_id)) fail(403, 'nematePravoNaOvuRadnju')
     if (order.is_paid) refuse(409, 'paid')
     const { method } = call.body
     if (method !== 'akontacija' && method !== 'gotovina') refuse(422, 'method')
@@ -258,7 +258,7 @@ resource<EquipmentRow>({
 
 /** People by how often they come up in the club's stringing orders of a time, the busiest first. */
 function busiest(call: Call, peopleOf: (order: OrderRow) => (number | null)[], figures: (count: number, total: number) => object) {
-  if (!call.isStaff()) fail(403, 'Not allowed')
+  if (!call.isStaff()) fail(403, 'nematePravoNaOvuRadnju')
   const chosen = orders.where(order => order.club_id === call.clubId && isStringing(order)).filter(createdBetween(call.filters.created_between ?? ''))
   const counted = new Map<number, { count: number; total: number }>()
   for (const order of chosen) {

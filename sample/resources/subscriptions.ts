@@ -64,7 +64,7 @@ calls({
   /** A pupil has one plan; whoever is on it already stays as he is. */
   'POST v2/subscription/:subscription_id/user': call => {
     const plan = plans.need(call.id('subscription_id'))
-    if (!writes(plan, call)) fail(403, 'Not allowed')
+    if (!writes(plan, call)) fail(403, 'nematePravoNaOvuRadnju')
     for (const user_id of idsOf(call.body.users).filter(id => users.get(id))) {
       const held = heldBy(user_id, plan.club_id)
       if (held.some(row => row.plan_id === plan.id)) continue

@@ -23,7 +23,7 @@ import { gameResource } from './games'
 import { teamResource } from './teams'
 
 const manages = (tournament: TournamentRow, call: Call) => tournament.admins.some(id => call.isMe(id)) || call.isAdministrator(tournament.club_id)
-const needsManager = (tournament: TournamentRow, call: Call) => void (manages(tournament, call) || fail(403, 'Not allowed'))
+const needsManager = (tournament: TournamentRow, call: Call) => void (manages(tournament, call) || fail(403, 'nematePravoNaOvuRadnju'))
 const isOwn = (competitor: number, call: Call) => teams.get(competitor)?.players.some(id => call.isMe(id)) ?? false
 const plays = ({ competitors }: TournamentRow, call: Call) => competitors.some(id => isOwn(id, call))
 
@@ -210,7 +210,7 @@ function checkEntry(tournament: TournamentRow, ids: number[], call: Call) {
     : {})
   if (ids.every(id => tournament.competitors.includes(id))) fail(409, 'Entered already')
   if (manages(tournament, call)) return
-  if (tournament.access_level !== 'open' || !['3', '4'].includes(tournament.status) || !ids.every(id => isOwn(id, call))) fail(403, 'Not allowed')
+  if (tournament.access_level !== 'open' || !['3', '4'].includes(tournament.status) || !ids.every(id => isOwn(id, call))) fail(403, 'nematePravoNaOvuRadnju')
   if (tournament.status === '4') return
   refuse(isLate(tournament) ? { players: ['istekoJeRokZaPrijave'] } : {})
   if (tournament.boarding_type && tournament.competitors.length >= tournament.number_of_players) fail(409, 'prijaveSuZavrene')
@@ -218,7 +218,7 @@ function checkEntry(tournament: TournamentRow, ids: number[], call: Call) {
 
 function leave(tournament: TournamentRow, competitor: number, call: Call) {
   const isManager = manages(tournament, call)
-  if (!isManager && (!isOwn(competitor, call) || isLate(tournament))) fail(403, 'Not allowed')
+  if (!isManager && (!isOwn(competitor, call) || isLate(tournament))) fail(403, 'nematePravoNaOvuRadnju')
   if (isPlaced(tournament, competitor)) fail(409, 'natjecateljJeUDrijebuPrvoGaUkloniteIzDrijeba')
   tournament.competitors = tournament.competitors.filter(id => id !== competitor)
   delete tournament.seeds[competitor]

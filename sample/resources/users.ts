@@ -192,7 +192,7 @@ export const userResource = resource<UserRow>({
 })
 
 function switchAdministrator(user: UserRow, call: Call) {
-  if (!call.isAdministrator()) fail(403, 'Not allowed')
+  if (!call.isAdministrator()) fail(403, 'nematePravoNaOvuRadnju')
   const standing = (user.standing[call.clubId] ??= { ...noStanding })
   standing.admin = !standing.admin
 }
