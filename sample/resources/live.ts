@@ -4,6 +4,7 @@ import type { Body } from '../engine'
 import { follow, managesMatch } from '../matches'
 import { publish } from '../realtime'
 import { fiveSets, type Score } from '../score'
+import { say } from '../texts'
 import { games, type GameRow } from '../world/games'
 import { resultOf, results, type ResultRow } from '../world/results'
 import { gameResource } from './games'
@@ -40,7 +41,7 @@ function start(call: Call) {
   const live_data = stateIn(call)
   const known = resultOf(game.id)
   const state = known && stateOf(known)
-  if (known && (!state || known.verified_at || hasBegun(state))) fail(409, 'This match has begun')
+  if (known && (!state || known.verified_at || hasBegun(state))) fail(409, say({ hr: 'Ovaj je meč već počeo.', en: 'This match has begun.' }, call.language))
   const result = known ?? results.add({
     club_id: call.clubId,
     sides: game.sides,
@@ -66,7 +67,7 @@ function go(call: Call) {
   const state = result && stateOf(result)
   if (!state) return fail(404, 'Nobody scores this match')
   if (!managesMatch(game, call) && !call.isMe(state.umpire)) fail(403, 'Somebody else is the umpire')
-  if (result.verified_at) fail(409, 'This result is confirmed')
+  if (result.verified_at) fail(409, say({ hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' }, call.language))
   if (Number(call.body.live) === 1) Object.assign(result, { live: 1, live_data: stateIn(call) })
   else {
     Object.assign(result, { live: 0, sets: fiveSets(state.sets), tie_break: fiveSets(state.tieBreak) })

@@ -8,6 +8,7 @@ import { notify } from '../notify'
 import { person } from '../people'
 import { publish } from '../realtime'
 import { fiveSets, winnerOf, type Score } from '../score'
+import { say } from '../texts'
 import { displayName, teams } from '../world/accounts'
 import { surfaces } from '../world/clubs'
 import { games, type GameRow } from '../world/games'
@@ -61,7 +62,7 @@ function enter(save: (changes?: Partial<ResultRow>) => ResultRow, call: Call) {
   const sides = idsOf(call.body.players)
   const game = games.get(idOf(call.body.game_id))
   if (game && !(sides.length === 2 && sides.every(id => game.sides.includes(id)))) refuse(otherSides)
-  if (game && resultOf(game.id)) fail(409, 'This match has its result')
+  if (game && resultOf(game.id)) fail(409, say({ hr: 'Rezultat ovog meča već je upisan.', en: 'This match has its result.' }, call.language))
   if (game) competitionFor(game).check?.(game)
   const league_id = idOf(call.body.league_id)
   const free = game ? undefined : freeMatch({ league_id, sides })
@@ -91,7 +92,7 @@ function discard(result: ResultRow, call: Call) {
 }
 
 function verify(result: ResultRow, call: Call) {
-  if (result.verified_at) fail(409, 'This result is confirmed')
+  if (result.verified_at) fail(409, say({ hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' }, call.language))
   const side = result.sides.findIndex((id, i) => !result.confirmed[i] && plays({ sides: [id] }, call))
   if (side < 0 && !manages(result, call)) fail(403, 'The other side confirms')
   confirm(result, call)
@@ -99,7 +100,7 @@ function verify(result: ResultRow, call: Call) {
 }
 
 function dispute(result: ResultRow, call: Call) {
-  if (result.verified_at) fail(409, 'This result is confirmed')
+  if (result.verified_at) fail(409, say({ hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' }, call.language))
   if (!plays(result, call)) fail(403, 'Only the players dispute a result')
   for (const side of [0, 1] as const) if (!plays({ sides: [result.sides[side]!] }, call)) tellSide('ResultDisputed', side, result, call)
   discard(result, call)

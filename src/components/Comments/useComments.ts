@@ -37,10 +37,7 @@ export function useComments({ of, channel, event }: CommentPlace) {
   }
 
   /** Answers whether the comment was posted. */
-  const post = (message: string, failure?: string) => save(async () => {
-    await new Comment({ message }).for(of).save()
-    await load()
-  }, failure)
+  const post = (message: string, failed?: string) => save(() => new Comment({ message }).for(of).save(), { failed, next: load })
 
   useChannel<{ comment: object }>(() => channel, event, ({ comment }) => add([new Comment(comment)]))
   onScopeDispose(onConnectionError(load))

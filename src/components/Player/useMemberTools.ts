@@ -1,19 +1,17 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import type { Member } from './useMember'
 import { t } from '@/app/i18n'
 import { confirmAction } from '@/composables/confirmAction'
 import { toast } from '@/composables/toast'
+import { useChanges } from '@/composables/useChanges'
 import { loadingIndicator } from '@/composables/usePageLoading'
-import { useSave } from '@/composables/useSave'
-import { useShown } from '@/composables/useShown'
+import { useRemoval } from '@/composables/useRemoval'
 import { useSignOut } from '@/composables/useSignOut'
 import { updateClubMembers } from '@/models/ClubMemberUpdate'
 import type { MembershipType } from '@/models/MembershipType'
 import { TrainerOffer } from '@/models/TrainerOffer'
 import { User } from '@/models/User'
 import { UserMembership } from '@/models/UserMembership'
-import { router } from '@/router'
-import { localePath } from '@/router/locale'
 import { useAuthStore } from '@/store/auth'
 
 const tryAgain = 'Došlo je do greške, pokušajte ponovno'
@@ -22,54 +20,43 @@ const tryAgain = 'Došlo je do greške, pokušajte ponovno'
 export function useMemberTools({ player, entry, isMe, isBlocked, links }: Member) {
   const auth = useAuthStore()
   const signOut = useSignOut()
-  const isShown = useShown()
-  const { busy, save } = useSave()
-
-  /** Which control works. */
-  const working = ref('')
-
-  async function run(control: string, work: () => Promise<unknown>, failed?: Parameters<typeof save>[1]) {
-    if (busy.value) return
-    working.value = control
-    await save(work, failed)
-    working.value = ''
-  }
 
   /** The own rights may be among what changed. */
-  const reload = () => Promise.all([player.reload(), isMe.value && auth.refreshUser().catch(() => undefined)])
+  const reload = async () => void await Promise.all([player.reload(), links.reload(), isMe.value && auth.refreshUser().catch(() => undefined)])
+  const { busy, running: working, change } = useChanges({ reload })
+  const removal = useRemoval({
+    ...isMe.value
+      ? { question: 'brisanjeProfila', consequence: 'Nakon potvrde više nećete imati profil', next: signOut }
+      : { question: 'trajnoObriiKorisnika', consequence: 'Nakon brisanja korisnika svi podaci će biti obrisani', next: '/player' },
+    success: 'Uspješno ste obrisali profil',
+    failure: tryAgain,
+  })
 
-  /** An answer may get lost after the work was done: `state` tells. Whoever tried again would undo it. */
-  async function change(work: () => Promise<unknown>, state: () => unknown) {
-    const before = state()
-    const failure = await work().then(() => undefined, (error: unknown) => error)
-    await reload()
-    if (failure && state() === before) throw failure
-  }
-
-  const setStanding = (control: string, list: 'member' | 'blocked' | 'cashier') => run(control, async () => {
+  function setStanding(control: string, list: 'member' | 'blocked' | 'cashier') {
     const lists = { member: [], applicant: [], blocked: [], cashier: [], [list]: [player.record!] }
-    await change(() => updateClubMembers(lists), () => `${entry.value?.type} ${entry.value?.cashier}`)
-    toast.success('Izmjene su spremljene')
-  }, tryAgain)
+    return change(control, () => updateClubMembers(lists), {
+      done: 'Izmjene su spremljene', failed: tryAgain, state: async () => `${entry.value?.type} ${entry.value?.cashier}`,
+    })
+  }
 
   async function switchAdministrator() {
     // Who gives up the own role can't take it back.
     if (isMe.value && !await confirmAction({ title: 'Ukloni kao administratora', subtitle: 'Jeste li sigurni?' })) return
-    await run('admin', async () => {
-      await change(() => new User({ id: player.record!.id, update_admin: true }).save(), () => player.record?.is_admin)
-      toast.success('Podaci su uspješno osvježeni')
+    await change('admin', () => new User({ id: player.record!.id, update_admin: true }).save(), {
+      done: 'Podaci su uspješno osvježeni', state: async () => player.record?.is_admin,
     })
   }
 
-  const switchTrainer = () => run('trainer', async () => {
+  function switchTrainer() {
     const { id, is_trainer, display_name } = player.record!
-    await change(
-      () => (is_trainer ? new TrainerOffer({ id: is_trainer }).delete() : new TrainerOffer({ user_id: id }).save()),
-      () => Boolean(player.record?.is_trainer),
-    )
-    if (is_trainer) toast.danger(`${display_name} ${t('nije više trener')}`)
-    else toast.success(`${display_name} ${t('je postavljen kao trener')}`)
-  })
+    return change('trainer', () => (is_trainer ? new TrainerOffer({ id: is_trainer }).delete() : new TrainerOffer({ user_id: id }).save()), {
+      next() {
+        if (is_trainer) toast.danger(`${display_name} ${t('nije više trener')}`)
+        else toast.success(`${display_name} ${t('je postavljen kao trener')}`)
+      },
+      state: async () => Boolean(player.record?.is_trainer),
+    })
+  }
 
   const heldType = computed(() => links.record?.[0]?.membership_id)
 
@@ -77,13 +64,11 @@ export function useMemberTools({ player, entry, isMe, isBlocked, links }: Member
   function chooseMembership(type: MembershipType) {
     const [held] = links.record ?? []
     const wanted = held?.membership_id === type.id ? undefined : type.id
-    return run('membership', async () => {
-      const failure = await replaceLink(held, wanted ? type : undefined).then(() => undefined, (error: unknown) => error)
-      await links.reload()
-      // An answer may have got lost after the work was done.
-      if (failure && heldType.value !== wanted) throw failure
-      toast.success('Uspješno ste promijenili članstvo')
-    }, () => toast.danger(held && !heldType.value ? 'dosadanjiTipLanstvaJeUklonjenAliNoviNijeSpremljenO' : 'Došlo je do greške. Pokušajte ponovno.'))
+    return change('membership', () => replaceLink(held, wanted ? type : undefined), {
+      done: 'Uspješno ste promijenili članstvo',
+      failed: () => toast.danger(held && !heldType.value ? 'dosadanjiTipLanstvaJeUklonjenAliNoviNijeSpremljenO' : 'Došlo je do greške. Pokušajte ponovno.'),
+      state: async () => heldType.value === wanted,
+    })
   }
 
   async function replaceLink(held: UserMembership | undefined, type: MembershipType | undefined) {
@@ -91,31 +76,13 @@ export function useMemberTools({ player, entry, isMe, isBlocked, links }: Member
     if (type) await new UserMembership({ membership: type }).for(player.record!).save()
   }
 
-  async function toPlayers() {
-    if (isShown()) await router.push(localePath('/player'))
-  }
-
   async function removeFromClub() {
     if (!await confirmAction({ title: 'uklanjanjeKorisnikaIzKluba', subtitle: 'Nakon potvrde korisnik neće biti više član kluba' })) return
     loadingIndicator.start()
-    await run('remove', async () => {
-      await updateClubMembers({ delete: [player.record!] })
-      toast.success('Uspješno ste se uklonili korisnika iz kluba')
-      await toPlayers()
-    }, tryAgain)
+    await change('remove', () => updateClubMembers({ delete: [player.record!] }), {
+      done: 'Uspješno ste se uklonili korisnika iz kluba', failed: tryAgain, next: '/player',
+    })
     loadingIndicator.finish()
-  }
-
-  async function deleteAccount() {
-    const question = isMe.value
-      ? { title: 'brisanjeProfila', subtitle: 'Nakon potvrde više nećete imati profil' }
-      : { title: 'trajnoObriiKorisnika', subtitle: 'Nakon brisanja korisnika svi podaci će biti obrisani' }
-    if (!await confirmAction(question)) return
-    await run('delete', async () => {
-      await player.record!.delete()
-      toast.success('Uspješno ste obrisali profil')
-      await (isMe.value ? signOut() : toPlayers())
-    }, tryAgain)
   }
 
   return {
@@ -129,7 +96,8 @@ export function useMemberTools({ player, entry, isMe, isBlocked, links }: Member
     chooseMembership,
     heldType,
     removeFromClub,
-    deleteAccount,
+    isDeleting: removal.busy,
+    deleteAccount: () => removal.remove(player.record!),
   }
 }
 

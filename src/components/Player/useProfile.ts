@@ -35,47 +35,48 @@ export function mayEditProfile(id: string) {
 export function useProfile(id: string) {
   const auth = useAuthStore()
   const signOut = useSignOut()
-  const { busy, save } = useSave()
   const { busy: isLeaving, save: saveLeaving } = useSave()
-  const { loaded, draft: profile, keep, isChanged } = useDraft(async () => profileOf(await User.find(id)))
+  const { loaded, draft: profile, keep, isChanged, busy, save } = useDraft(async () => profileOf(await User.find(id)))
 
   const refreshUser = () => auth.refreshUser().catch(() => undefined)
 
   /** `refused` may show what the back end found wrong. */
   async function submit(refused?: (error: unknown) => void) {
     loadingIndicator.start()
-    await save(async () => {
-      const { image } = await new User(profile.value!).save()
-      Object.assign(profile.value!, unsent(), { image })
-      keep()
-      toast.success('Uspješno ste spremili promjene')
-    }, error => {
-      refused?.(error)
-      toast.danger(tryAgain)
+    await save({
+      done: 'Uspješno ste spremili promjene',
+      failed(error) {
+        refused?.(error)
+        toast.danger(tryAgain)
+      },
+      next: () => Promise.all([loaded.reload(), refreshUser()]),
     })
-    await refreshUser()
     loadingIndicator.finish()
   }
 
   async function leaveClub() {
     if (!await confirmAction({ title: 'ilaniSeIzKluba', subtitle: 'Nakon potvrde više nećete biti više član kluba' })) return
-    await saveLeaving(async () => {
-      await updateClubMembers({ delete: [{ id: profile.value!.id }] })
-      toast.success('Uspješno ste se uklonili korisnika iz kluba')
-      keep()
-      await refreshUser()
-      await router.push(localePath('/player'))
-    }, tryAgain)
+    await saveLeaving(() => updateClubMembers({ delete: [{ id: Number(id) }] }), {
+      done: 'Uspješno ste se uklonili korisnika iz kluba',
+      failed: tryAgain,
+      async next() {
+        keep()
+        await refreshUser()
+        return '/player'
+      },
+    })
   }
 
   async function deleteAccount() {
     if (!await confirmAction({ title: 'brisanjeProfila', subtitle: 'Nakon potvrde više nećete imati profil' })) return
-    await saveLeaving(async () => {
-      await new User({ id: profile.value!.id }).delete()
-      toast.success('Uspješno ste obrisali profil')
-      keep()
-      await signOut()
-    }, tryAgain)
+    await saveLeaving(() => new User({ id: Number(id) }).delete(), {
+      done: 'Uspješno ste obrisali profil',
+      failed: tryAgain,
+      next() {
+        keep()
+        return signOut()
+      },
+    })
   }
 
   return { loaded, profile, isChanged, busy, isLeaving, submit, leaveClub, deleteAccount }

@@ -1,5 +1,4 @@
 import { ref, shallowRef } from 'vue'
-import { isRefusal } from '@/app/http'
 import { MatchResult } from '@/models/MatchResult'
 import type { Surface } from '@/models/Surface'
 import type { Team } from '@/models/Team'
@@ -16,27 +15,14 @@ export function useResultEntry() {
 
   const record = () => ({ created_at, verified: null, points: 0, ...finalScore(score.value), surface: surface.value, players: players.value, ...counts.value })
 
-  let unanswered = false
-
-  /** An answer may have got lost after the result was stored: then it is there, entered at the same moment. */
-  async function findStored() {
-    const [first, second] = players.value
-    const latest = await MatchResult.where('players', `${first!.id},${second!.id}`).limit(5).all()
+  /** What was stored of this entry: it has the moment at which it began. */
+  async function find() {
+    const latest = await MatchResult.where('players', players.value.map(({ id }) => id).join(',')).limit(5).all()
     return latest.find(result => created_at.startsWith(result.created_at.slice(0, 19)))
   }
 
-  async function create() {
-    const known = unanswered ? await findStored() : undefined
-    if (known) return known
-    try {
-      return await new MatchResult(record()).save()
-    } catch (error) {
-      unanswered = !isRefusal(error)
-      throw error
-    }
-  }
-
+  const create = () => new MatchResult(record()).save()
   const correct = (id: number) => new MatchResult({ id, ...finalScore(score.value) }).save()
 
-  return { players, score, surface, counts, record, create, correct }
+  return { players, score, surface, counts, record, find, create, correct }
 }

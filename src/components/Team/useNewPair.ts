@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { failureStatus } from '@/app/http'
 import { toast } from '@/composables/toast'
-import { useSave } from '@/composables/useSave'
+import { useSave, type SaveOptions } from '@/composables/useSave'
 import { Team } from '@/models/Team'
 
 /** Makes a pair of two members, the captain first, with or without a photo. */
@@ -9,19 +9,17 @@ export function useNewPair() {
   const photo = ref<string | null>(null)
   const { busy, save } = useSave()
 
-  /** Answers whether the pair is there. */
-  async function savePair(captain: { id: number } | undefined, partner: { id: number } | undefined) {
+  function savePair(captain: { id: number } | undefined, partner: { id: number } | undefined, next: SaveOptions['next']) {
     const problem = !captain || !partner ? 'Popunite tim s igračama' : captain.id === partner.id ? 'istiIgraNeMoeBitiObaLanaPara' : undefined
-    if (problem) {
-      toast.info(problem)
-      return false
-    }
+    if (problem) return toast.info(problem)
     const pair = new Team({
       number_of_players: 2, display_name: '', new_image: null, image: photo.value, players: [captain, partner], primary_contact_id: null,
     })
-    const isSaved = await save(() => pair.save(), error => toast.danger(failureStatus(error) === 422 ? 'tajParVePostoji' : 'Došlo je do greške. Pokušajte ponovno.'))
-    if (isSaved) toast.success('Uspješno ste se spremili par')
-    return isSaved
+    return save(() => pair.save(), {
+      done: 'Uspješno ste se spremili par',
+      failed: error => toast.danger(failureStatus(error) === 422 ? 'tajParVePostoji' : 'Došlo je do greške. Pokušajte ponovno.'),
+      next,
+    })
   }
 
   return { photo, busy, savePair }
