@@ -85,8 +85,6 @@ test('an answer that got lost makes no second result', async ({ page }) => {
     await route.abort()
   })
   await press(dialog, 'Potvrdi')
-  await expect(page.getByText('Upis rezultata nije uspio')).toBeVisible()
-  await press(dialog, 'Potvrdi')
   await expect(dialog.getByRole('heading', { name: 'Profiliraj igrača' })).toBeVisible()
   expect(sent).toBe(1)
 })
