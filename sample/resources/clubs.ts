@@ -129,7 +129,11 @@ export const clubResource = resource<ClubRow>({
   },
   required: ['name', 'subdomain'],
   fresh: call => ({ ...plainClub(), name: '', subdomain: '', owner_id: idOf(call.body.owner) }),
-  check: club => (clubs.first(other => other.id !== club.id && other.subdomain === club.subdomain) ? { subdomain: ['This address is in use'] } : {}),
+  check: (club, { body }) => ({
+    ...(clubs.first(other => other.id !== club.id && other.subdomain === club.subdomain) && { subdomain: ['This address is in use'] }),
+    ...(club.email && !/^\S+@\S+$/.test(club.email) && { email: ['This is no e-mail address'] }),
+    ...Object.fromEntries(['latitude', 'longitude'].filter(key => body[key] === '').map(key => [key, ['A number is missing']])),
+  }),
   create(save) {
     const club = save()
     membershipTypes.add({ ...plainMembership(), club_id: club.id, name: 'Osnovna', basic: 1 })

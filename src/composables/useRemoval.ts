@@ -7,7 +7,7 @@ interface Words {
   /** What else it does, as a message key, in place of the title. */
   consequence?: string
   success: string
-  failure: string
+  failure: NonNullable<SaveOptions['failed']>
   /** What follows, as in `useSave`. */
   next?: SaveOptions['next']
 }

@@ -14,6 +14,8 @@ export interface AdminEntry {
 export interface AdminGroup {
   /** Message key of its heading. */
   title?: string
+  /** What an administrator comes for most often, set off from the rest. */
+  isMain?: boolean
   entries: AdminEntry[]
 }
 
@@ -30,10 +32,15 @@ const entry = (key: string, path: string, icon: IconDefinition): AdminEntry => (
 export function adminMenu({ isAdmin, isStaff, isOperator, isSupport }: Viewer): AdminGroup[] {
   const club: AdminGroup[] = [
     {
+      isMain: true,
       entries: [
         entry('tereni', '/admin/courts', faTableCellsLarge),
         entry('plaanja', '/admin/payments', faCreditCard),
         entry('lanstvo2', '/admin/membership', faIdCard),
+      ],
+    },
+    {
+      entries: [
         entry('upravljajKorisnicima', '/admin/users', faUsersGear),
         entry('podaciOKlubu', '/admin/club/edit', faBuilding),
         ...(isSupport

@@ -1,16 +1,17 @@
-import type { PlayingCourt } from '@/models/PlayingCourt'
+import { PlayingCourt } from '@/models/PlayingCourt'
 import type { Sport } from '@/models/Sport'
 import type { Surface } from '@/models/Surface'
 import type { WorkingHours } from '@/models/WorkingHours'
 
 /** A court while its questions are being answered; null: not yet. */
 export interface CourtDraft {
-  id?: number
   name: string
   is_active: boolean
   show_on_velmora: boolean
   /** A cropped picture as a data URL. */
   image: string | null
+  /** The link of a stored picture, such as a copied court's. */
+  hero_image: string | null
   type: PlayingCourt['type'] | null
   lights: boolean | null
   reservation_confirmation: boolean
@@ -33,23 +34,27 @@ export const newCourt = (): CourtDraft => ({
   order: 0,
   type: null,
   image: null,
+  hero_image: null,
   lights: null,
   working_hours: [],
   sports: [],
 })
 
-/** Whether each question is answered, in their order. */
-const answers: ((court: CourtDraft) => boolean)[] = [
-  ({ name }) => name.trim() !== '',
-  () => true,
-  ({ type }) => type !== null,
-  ({ lights }) => lights !== null,
-  () => true,
-  ({ surface }) => surface.id !== undefined,
-  ({ reservation_duration }) => reservation_duration !== null,
-]
+/** The questions by their headings, and whether each is answered. */
+const answers: Record<string, (court: CourtDraft) => boolean> = {
+  nazivTerena: ({ name }) => name.trim() !== '',
+  terenUFunkciji: () => true,
+  vrstaTerena: ({ type }) => type !== null,
+  reflektori: ({ lights }) => lights !== null,
+  potvrdaRezervacije: () => true,
+  vrstaPodloge: ({ surface }) => surface.id !== undefined,
+  rezervacije: ({ reservation_duration }) => reservation_duration !== null,
+}
 
-/** How many questions there are before the prices. */
-export const questions = answers.length
+export const questions = Object.keys(answers)
 
-export const isAnswered = (court: CourtDraft, question: number) => answers[question - 1]?.(court) ?? false
+export const isAnswered = (court: CourtDraft, question: number) => answers[questions[question]!]?.(court) ?? false
+
+/** The club's courts of a name, the newest first: what tells whether one was made. */
+export const courtsNamed = async (name: string) =>
+  (await PlayingCourt.query().all()).filter(court => court.name === name).map(({ id }) => id).sort((one, other) => other - one)

@@ -1,38 +1,36 @@
-import { confirmAction } from '@/composables/confirmAction'
-import { toast } from '@/composables/toast'
 import type { RecordState } from '@/composables/useRecord'
+import { useRemoval } from '@/composables/useRemoval'
 import { useSave } from '@/composables/useSave'
-import type { PlayingCourt } from '@/models/PlayingCourt'
+import { PlayingCourt } from '@/models/PlayingCourt'
 import { WorkingHours } from '@/models/WorkingHours'
 import { ruleTimes } from '@/rules/priceRule'
 
-const tryAgain = 'Došlo je do greške, pokušajte ponovno'
+const done = 'Uspješno ste unijeli cijene'
+const failed = 'Došlo je do greške, pokušajte ponovno'
 
-/** Takes price rules off a court, and copies another's. */
-export function usePriceRules(court: Pick<RecordState<PlayingCourt>, 'record' | 'failed' | 'reload'>) {
-  const { busy, save } = useSave()
+/** Adds price rules to a court, takes them off, and copies another's. */
+export function usePriceRules(court: Pick<RecordState<PlayingCourt>, 'record' | 'reload'>) {
+  const { busy, open, save } = useSave()
+  const removal = useRemoval({ question: 'potvrdomEteObrisatiUnos', success: 'Uspješno ste obrisali unos', failure: failed, next: court.reload })
+  /** As it stands now: another window may have added a price. */
+  const current = () => PlayingCourt.find(court.record!.id)
 
-  async function remove({ id, cron }: WorkingHours) {
-    if (!await confirmAction({ title: 'potvrdomEteObrisatiUnos', subtitle: `${ruleTimes(cron)} h` })) return
-    if (!await save(() => new WorkingHours({ id }).for(court.record!).delete(), tryAgain)) return
-    toast.success('Uspješno ste obrisali unos')
-    await court.reload()
-  }
+  const add = ({ cron, price }: Pick<WorkingHours, 'cron' | 'price'>, store: () => Promise<unknown>) => save(store, {
+    done,
+    failed,
+    state: async () => (await current()).prices().filter(rule => rule.cron === cron && rule.price === price).length,
+    next: court.reload,
+  })
+
+  const remove = ({ id, cron }: WorkingHours) =>
+    removal.remove({ title: `${ruleTimes(cron)} h`, delete: () => new WorkingHours({ id }).for(court.record!).delete() })
 
   /** The other court's rules take the places of this one's; further ones stay. Answers whether it was done. */
-  async function copy(other: PlayingCourt) {
+  const copy = (other: PlayingCourt) => save(async () => {
     const copied = other.prices()
-    const done = await save(async () => {
-      // Another window may have added a price since.
-      await court.reload()
-      if (court.failed) throw new Error('The court was not read')
-      await court.record!.replacePrices([...copied, ...court.record!.prices().slice(copied.length)])
-    }, tryAgain)
-    if (!done) return false
-    toast.success('Uspješno ste unijeli cijene')
-    await court.reload()
-    return true
-  }
+    const mine = await current()
+    await mine.replacePrices([...copied, ...mine.prices().slice(copied.length)])
+  }, { done, failed, next: court.reload })
 
-  return { busy, remove, copy }
+  return { busy, open, add, remove, copy }
 }

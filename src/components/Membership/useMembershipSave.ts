@@ -1,25 +1,24 @@
 import type { MembershipDraft } from './newMembership'
-import { reasonOf } from '@/app/http'
-import { toast } from '@/composables/toast'
-import { useSave } from '@/composables/useSave'
+import { sayWhy } from '@/composables/sayWhy'
+import type { SaveOptions } from '@/composables/useSave'
 import { Club } from '@/models/Club'
 import { MembershipType } from '@/models/MembershipType'
-import { router } from '@/router'
-import { localePath } from '@/router/locale'
 import { useClubStore } from '@/store/club'
 
-/** Stores a kind of membership and goes back to the list. `stored` is called before the page is left. */
-export function useMembershipSave(stored: () => void) {
+type Save = (options: SaveOptions, store: (type: MembershipDraft) => Promise<unknown>) => Promise<boolean>
+
+/** Stores the draft of a kind of membership and goes back to the list. */
+export function useMembershipSave(save: Save) {
   const club = useClubStore()
-  const { busy, save } = useSave()
+  const owner = () => new Club({ id: club.id })
 
-  const store = (type: MembershipDraft) => save(async () => {
-    await new MembershipType(type).for(new Club({ id: club.id })).save()
-    stored()
-    toast.success('Uspješno ste spremili izmjene')
-    club.init_club({ force: true })
-    await router.push(localePath('/admin/membership'))
-  }, error => toast.danger(reasonOf(error, 'Došlo je do greške. Pokušajte ponovno.')))
-
-  return { busy, store }
+  return (type: MembershipDraft) => save({
+    done: 'Uspješno ste spremili izmjene',
+    failed: sayWhy,
+    state: type.id ? undefined : async () => (await owner().membershipTypes().all()).filter(({ name }) => name === type.name).length,
+    next: async () => {
+      await club.init_club({ force: true })
+      return '/admin/membership'
+    },
+  }, draft => new MembershipType(draft).for(owner()).save())
 }

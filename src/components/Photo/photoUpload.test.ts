@@ -1,0 +1,35 @@
+import { mount } from '@vue/test-utils'
+import { defineComponent, h, nextTick, ref } from 'vue'
+import { expect, it, vi } from 'vitest'
+import PhotoChooser from './PhotoChooser.vue'
+import PhotoCropper from './PhotoCropper.vue'
+import PhotoUpload from './PhotoUpload.vue'
+
+vi.mock('./PhotoCropper.vue', () => ({ __esModule: true, default: { name: 'PhotoCropper', render: () => null } }))
+
+it('tells that the cutting is over also when its holder takes it away with the picture', async () => {
+  const picture = ref<string | null>(null)
+  const isCropping = ref(false)
+  const Holder = defineComponent(() => () => picture.value ? h('img') : h(PhotoUpload, {
+    onUpdate: (cut: string | null) => (picture.value = cut),
+    onIsEditing: (cropping: boolean) => (isCropping.value = cropping),
+  }))
+  const screen = mount(Holder, { global: { mocks: { $t: (key: string) => key }, stubs: { AppIcon: true } } })
+  const choose = async () => {
+    screen.findComponent(PhotoChooser).vm.$emit('picture', 'data:chosen')
+    await vi.waitFor(() => expect(screen.findComponent(PhotoCropper).exists()).toBe(true))
+    expect(isCropping.value).toBe(true)
+  }
+  await choose()
+  screen.findComponent(PhotoCropper).vm.$emit('cropped', 'data:cut')
+  await nextTick()
+  expect(screen.find('img').exists()).toBe(true)
+  expect(isCropping.value).toBe(false)
+
+  picture.value = null
+  await nextTick()
+  await choose()
+  picture.value = 'data:copied'
+  await nextTick()
+  expect(isCropping.value).toBe(false)
+})
