@@ -20,7 +20,7 @@ test('a new court with its prices is there for members at once', async ({ page, 
   await page.getByRole('link', { name: 'Add a new court' }).click()
   const foot = page.locator('.page-foot')
   await expect(foot.getByRole('button', next)).toBeDisabled()
-  await page.getByLabel('Name of the court').fill('Teren uz terasu')
+  await page.getByRole('textbox', { name: 'Name of the court' }).fill('Teren uz terasu')
   await foot.getByRole('button', next).click()
   await foot.getByRole('button', next).click()
   for (const answer of ['Outdoor', 'Has', 'No', 'Clay', 'For a full hour']) {
