@@ -3,7 +3,7 @@ import { currency } from './money'
 import type { MembershipType } from '@/models/MembershipType'
 
 /** Flags arrive as true, 1 or "1". */
-const isSet = (flag: unknown) => Number(flag) === 1
+export const isSet = (flag: unknown) => Number(flag) === 1
 
 export const isFree = ({ price }: Pick<MembershipType, 'price'>) => !Number(price)
 

@@ -1,4 +1,5 @@
 import { MembershipType } from '@/models/MembershipType'
+import { isSet } from '@/rules/membership'
 
 /** A kind of membership while it is being described; null: not answered yet. */
 export type MembershipDraft = Omit<MembershipType, 'id' | 'basic' | 'price' | 'max_reservation_span' | 'is_reservation_cancelable'> & {
@@ -22,6 +23,13 @@ export const newMembership = () => new MembershipType({
   price: 0,
   description: '',
 }) as unknown as MembershipDraft
+
+/** A stored one to change: the wizard compares its flags with true. */
+export const draftOf = (type: MembershipType) => Object.assign(type, {
+  is_reservation_cancelable: isSet(type.is_reservation_cancelable),
+  max_reservation_per_period: isSet(type.max_reservation_per_period),
+  has_discount: isSet(type.has_discount),
+}) as MembershipDraft
 
 /** Whether each step of the wizard is answered, in their order. */
 const answers: ((type: MembershipDraft) => boolean)[] = [
