@@ -8,11 +8,11 @@ export function useChanges({ reload }: Pick<RecordState<unknown>, 'reload'>) {
   /** The change under way, for its button. */
   const running = ref('')
 
-  async function change(name: string, work: () => Promise<unknown>, options: SaveOptions | string, failed?: SaveOptions['failed']) {
+  async function change(name: string, work: () => Promise<unknown>, options: SaveOptions) {
     if (busy.value) return false
     running.value = name
     // A refusal may come from what somebody else has changed meanwhile.
-    const isDone = await save(() => work().finally(reload), typeof options === 'string' ? { done: options, failed } : options)
+    const isDone = await save(() => work().finally(reload), options)
     running.value = ''
     return isDone
   }

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef, toRaw, watch, type Ref, type ShallowRef } from 'vue'
+import { computed, reactive, shallowRef, toRaw, watch, type Ref, type ShallowRef } from 'vue'
 import { guardLeaving } from './confirmAction'
 import { useRecord, type RecordState } from './useRecord'
 import { useSave, type SaveOptions } from './useSave'
@@ -78,12 +78,4 @@ export function useDraft<T extends object>(source: T | (() => Promise<T>)) {
   }
 
   return { loaded, draft, isChanged, busy, open, save, keep }
-}
-
-/** Asks before the input of a new record is lost; answers what to call once it is saved. */
-export function guardDraft(draft: () => unknown) {
-  const now = () => JSON.stringify(draft())
-  const kept = ref(now())
-  guardLeaving(() => now() !== kept.value)
-  return () => void (kept.value = now())
 }

@@ -65,9 +65,9 @@ export function useSave() {
     await nextTick()
   }
 
-  async function save(work: () => Promise<unknown>, options: SaveOptions | SaveOptions['failed'] = {}) {
+  async function save(work: () => Promise<unknown>, options: SaveOptions = {}) {
     if (busy.value || !isShown()) return false
-    const { done, failed = 'Došlo je do greške. Pokušajte ponovno.', next, state } = typeof options === 'object' ? options : { failed: options }
+    const { done, failed = 'Došlo je do greške. Pokušajte ponovno.', next, state } = options
     busy.value = true
     mayDouble = state !== undefined
     let isDone = true
