@@ -130,6 +130,7 @@ test('the page behind a visible link opens at once, its code being there already
   await signIn(page, 'member@example.com')
   await page.goto('/')
   await expect(page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' })).toBeVisible()
+  await page.waitForFunction(() => performance.getEntriesByType('resource').some(({ name }) => name.includes('/CourtSlot-')))
   await page.waitForLoadState('networkidle')
   await page.route('**/assets/*.js', route => route.abort())
   await page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' }).click()

@@ -37,10 +37,11 @@ test('an applicant is taken in, gets a membership and a wallet, is blocked and r
 
   await page.getByRole('button', { name: 'Cashier' }).click()
   await expect(page.getByRole('button', { name: 'Cashier' })).toHaveAttribute('aria-pressed', 'true')
-  await page.getByRole('button', { name: 'Block user' }).click()
+  const block = page.getByRole('button', { name: 'Block user', exact: true })
+  await block.click()
   await expect(page.getByText('This user has no access to the app')).toBeVisible()
   await page.getByRole('button', { name: 'Unblock user' }).first().click()
-  await expect(page.getByRole('button', { name: 'Block user' })).toBeVisible()
+  await expect(block).toBeVisible()
 })
 
 test('a membership that can’t be saved after the old one is gone shows as gone', async ({ page }) => {
