@@ -1,4 +1,4 @@
-import { failureStatus } from '@/app/http'
+import { failureStatus, isRefusal } from '@/app/http'
 import { confirmAction } from '@/composables/confirmAction'
 import { sayWhy } from '@/composables/sayWhy'
 import { useChanges } from '@/composables/useChanges'
@@ -8,8 +8,17 @@ import { useAuthStore } from '@/store/auth'
 
 type Action = 'confirm' | 'dispute' | 'delete'
 
+/** Whether it is confirmed, open or gone. */
+const stateOf = (id: number) => MatchResult.find(id).then(({ verified }) => verified, error => {
+  if (failureStatus(error) !== 404) throw error
+  return 'gone'
+})
+
 const works: Record<Action, (result: MatchResult) => Promise<unknown>> = {
-  confirm: result => result.action('verify'),
+  // Somebody else may have confirmed it since it was loaded.
+  confirm: result => result.action('verify').catch(async error => {
+    if (!isRefusal(error) || await stateOf(result.id) !== 1) throw error
+  }),
   dispute: result => result.action('dispute'),
   delete: result => result.delete(),
 }
@@ -24,12 +33,6 @@ const questions: Partial<Record<Action, { title: string; subtitle: string }>> = 
   dispute: { title: 'eliteOsporitiRezultat', subtitle: 'Osporavanjem rezultat neće biti spremljen i vaši bodovi ostaju nepromijenjeni' },
   delete: { title: 'potvrdomEteObrisatiRezultat', subtitle: 'jesteLiSigurni' },
 }
-
-/** Whether it is confirmed, open or gone. */
-const stateOf = (id: number) => MatchResult.find(id).then(({ verified }) => verified, error => {
-  if (failureStatus(error) !== 404) throw error
-  return 'gone'
-})
 
 /** Confirms, disputes and deletes a result, the last two after a question. `next` as in `useSave`. */
 export function useResultActions() {
