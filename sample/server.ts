@@ -37,7 +37,7 @@ async function work(request: Request, path: string): Promise<Response> {
     const body = await readBody(request)
     const method = request.method === 'POST' && body._method === 'PUT' ? 'PUT' : request.method
     const found = findRoute(method, path)
-    if (!found) return json(404, { message: 'Not found' }, origin)
+    if (!found) return json(404, { message: 'nemaPodataka' }, origin)
     const call = new Call(request, method, body, found.values, identify(request))
     if (!call.user && !found.route.visitors(call)) return json(401, { message: 'Unauthenticated' }, origin)
 

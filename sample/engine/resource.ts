@@ -153,7 +153,9 @@ function read<R extends Row>(resource: Resource<R>, call: Call, stored?: R): Par
 
 function verify<R extends Row>(resource: Resource<R>, row: R, call: Call) {
   const missing = (resource.required ?? []).filter(key => row[key] === null || String(row[key] ?? '').trim() === '')
-  refuse({ ...Object.fromEntries(missing.map(key => [key, [`Missing: ${key}`]])), ...resource.check?.(row, call) })
+  const findings = { ...Object.fromEntries(missing.map(key => [key, [`Missing: ${key}`]])), ...resource.check?.(row, call) }
+  if (missing.length) fail(422, 'Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno', findings)
+  refuse(findings)
 }
 
 /** 403, and 401 for visitors. */
@@ -163,7 +165,7 @@ const forbid = (allowed: boolean, call: Call) => allowed || (call.me && fail(403
 function rowOf<R extends Row>(resource: Resource<R>, call: Call): R {
   const row = resource.table.need(call.id())
   const inPlace = Object.entries(call.path).every(([name, value]) => String(row[name as keyof R]) === value)
-  return inPlace ? row : fail(404, 'Not found')
+  return inPlace ? row : fail(404, 'nemaPodataka')
 }
 
 export function create<R extends Row>(resource: Resource<R>, call: Call) {

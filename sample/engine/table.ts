@@ -34,7 +34,7 @@ export class Table<R extends Row> {
 
   /** The record, or 404. */
   need(id: number): R {
-    return this.byId.get(id) ?? fail(404, 'Not found')
+    return this.byId.get(id) ?? fail(404, 'nemaPodataka')
   }
 
   where(test: (row: R) => boolean): R[] {

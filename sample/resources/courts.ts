@@ -164,7 +164,7 @@ calls({
   'DELETE v2/court/:court_id/working_hours/:id': call => {
     const court = courtToChange(call, 'court_id')
     const rule = workingHours.need(call.id())
-    if (rule.court_id !== court.id) fail(404, 'Not found')
+    if (rule.court_id !== court.id) fail(404, 'nemaPodataka')
     workingHours.remove(rule.id)
   },
   'PUT admin/court/:id': call => update(courtResource, call),

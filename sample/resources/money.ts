@@ -74,7 +74,7 @@ export const refund = (booking: BookingRow, call: Call) =>
 function reverse(call: Call) {
   const booking = bookings.need(call.id('reservation_id'))
   if (!call.isStaff(booking.club_id)) fail(403, 'nematePravoNaOvuRadnju')
-  const payment = paymentsOf(booking).find(({ id }) => id === call.id()) ?? fail(404, 'Not found')
+  const payment = paymentsOf(booking).find(({ id }) => id === call.id()) ?? fail(404, 'nemaPodataka')
   giveBack(payment, call)
   booking.is_paid = false
   if (!paymentsOf(booking).length && booking.payment_invoice === null) Object.assign(booking, { payment_user_id: null, payment_date: null })

@@ -116,7 +116,7 @@ export const userResource = resource<UserRow>({
     return users.where(user => !user.deleted_at && !(hidesApplicants && standingIn(user, call)?.type === 'applicant'))
   },
   bare: isFrequent,
-  readers: user => (user.deleted_at ? fail(404, 'Not found') : true),
+  readers: user => (user.deleted_at ? fail(404, 'nemaPodataka') : true),
   filter: {
     club: anyOf(user => Object.keys(user.standing)),
     display_name: contains(displayName),

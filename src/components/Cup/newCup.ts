@@ -71,7 +71,7 @@ export function useNewCup(fresh: CupDraft, plain: boolean) {
   async function leave() {
     const { id, access_level } = cup.value!
     const next = access_level === 'open' ? 'open' : draft.value.league_id ? 'liga_create' : 'privat'
-    await router.push(localePath(`/cup/${id}/${next}`))
+    await router.replace(localePath(`/cup/${id}/${next}`))
     return true
   }
 

@@ -109,7 +109,7 @@ export function useNewLeague<T extends LeagueDraft>(fresh: T) {
 
   async function leave() {
     const { type } = league.value!
-    await router.push(localePath(`${leaguePath(league.value!)}/${type === 'open' ? 'open' : 'privat'}`))
+    await router.replace(localePath(`${leaguePath(league.value!)}/${type === 'open' ? 'open' : 'privat'}`))
     return true
   }
 
