@@ -49,12 +49,14 @@ export function followThreads(league: LeagueRow) {
   for (const group of groupsOf(league)) followMembers(group.thread_id, [...league.admins, ...playersOf(group.competitors)])
 }
 
-/** Everybody's matches against everybody, round after round; for newcomers only theirs. */
+/** Everybody's matches against everybody, round after round; for newcomers only theirs, without what they have played here before. */
 function addMatches(group: LeagueGroupRow, newcomers = group.competitors) {
+  const kept = gamesOf(group.id)
   for (let round = 0; round < leagueOf(group).rounds_of_play; round++) {
     for (const [place, first] of group.competitors.entries()) {
       for (const second of group.competitors.slice(place + 1)) {
         if (!newcomers.includes(first) && !newcomers.includes(second)) continue
+        if (kept.filter(({ sides }) => sides.includes(first) && sides.includes(second)).length > round) continue
         games.add({ group_id: group.id, round_id: null, sides: round % 2 ? [second, first] : [first, second], is_surrendered: null, created_at: moment() })
       }
     }
@@ -80,11 +82,11 @@ export function place(group: LeagueGroupRow, newcomers: number[]) {
   followThreads(league)
 }
 
-/** What somebody has played stays, what he still had to play goes. */
+/** What somebody has played or given up stays, what he still had to play goes. */
 export function takeOut(group: LeagueGroupRow, competitor: number) {
   group.competitors = group.competitors.filter(id => id !== competitor)
   delete group.frozen[competitor]
-  for (const game of gamesOf(group.id)) if (game.sides.includes(competitor) && !resultOf(game.id)) games.remove(game.id)
+  for (const game of gamesOf(group.id)) if (game.sides.includes(competitor) && !game.is_surrendered && !resultOf(game.id)) games.remove(game.id)
   followThreads(leagueOf(group))
 }
 
