@@ -53,7 +53,7 @@ test('a visitor of the portal signs in before he picks a court', async ({ page, 
   await page.goto(`${baseURL!.replace('localhost', 'portal.localhost')}/courts`)
   await page.getByRole('button', { name: 'Sutra' }).click()
   await page.getByRole('button', { name: 'Pretraži' }).click()
-  await expect(page.getByText('Za rezervaciju terena prijavi se')).toBeVisible()
+  await expect(page.getByText('Prijavite se za rezervaciju terena')).toBeVisible()
   await page.getByRole('button', { name: 'Rezerviraj', exact: true }).first().click()
   await expect(page).toHaveURL(/login/)
 })
