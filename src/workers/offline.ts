@@ -10,8 +10,31 @@ const cacheId = 'Velmora-prod'
 const startCache = `${cacheId}-start-${REVISION}`
 const siteCache = `${cacheId}-site`
 
+/** Hosts answer for a file that they don't have too: with the start page, and as if all were well. */
+const isFile = ({ status, headers }: Response) => status === 200 && !headers.get('Content-Type')?.includes('html')
+
+/** The same file answers a page and a script, whatever a server says of their headers. Browsers may refuse their storage. */
+async function copyOf(request: Request | string) {
+  const copy = await caches.match(request, { ignoreVary: true }).catch(() => undefined)
+  return copy && isFile(copy) ? copy : undefined
+}
+
+const store = async (request: Request | string, answer: Response) => (await caches.open(siteCache)).put(request, answer)
+
+async function keep(address: string) {
+  if (await copyOf(address)) return
+  const answer = await fetch(address)
+  if (!isFile(answer)) throw new Error(`${address} is missing`)
+  await store(address, answer)
+}
+
+/** Takes over only with all that a start needs. While a release is still being uploaded, the browser tries again later. */
 async function install() {
-  await (await caches.open(startCache)).add(new Request(startAddress, { cache: 'reload' }))
+  const page = await fetch(startAddress, { cache: 'reload' })
+  const files = (await page.clone().text()).match(/\/assets\/[^"]+\.(js|css)\b/g)
+  if (!page.ok || !files) throw new Error('The start page is missing')
+  await Promise.all([...new Set(files)].map(keep))
+  await (await caches.open(startCache)).put(startAddress, page)
   await self.skipWaiting()
 }
 
@@ -21,16 +44,10 @@ async function activate() {
   await self.clients.claim()
 }
 
-/** The same file answers a page and a script, whatever a server says of their headers. */
-const copyOf = (request: Request | string) => caches.match(request, { ignoreVary: true })
-
 async function fromNetwork(request: Request) {
-  const response = await fetch(request)
-  if (response.status === 200) {
-    const copy = response.clone()
-    caches.open(siteCache).then(cache => cache.put(request, copy)).catch(() => undefined)
-  }
-  return response
+  const answer = await fetch(request)
+  if (isFile(answer)) store(request, answer.clone()).catch(() => undefined)
+  return answer
 }
 
 /** Code files carry their content's mark in their name, so a copy never grows old. */
@@ -41,20 +58,19 @@ async function networkFirst(request: Request) {
     return await fromNetwork(request)
   } catch (failure) {
     // Every page starts from the same file, so the one of the start address opens them all.
-    const copy = await copyOf(request) ?? (request.mode === 'navigate' ? await copyOf(startAddress) : undefined)
+    const copy = request.mode === 'navigate' ? await caches.match(startAddress, { cacheName: startCache }) : await copyOf(request)
     if (copy) return copy
     throw failure
   }
 }
 
 /** Files that the first visit loaded before this worker stood. */
-async function keep(addresses: string[]) {
-  const cache = await caches.open(siteCache)
-  const isOwn = (address: string) => new URL(address).origin === self.location.origin
-  await Promise.all(addresses.filter(isOwn).map(async address => await copyOf(address) ?? cache.add(new Request(address, { cache: 'force-cache' })).catch(() => undefined)))
+async function keepAll(addresses: string[]) {
+  const own = addresses.filter(address => new URL(address).origin === self.location.origin)
+  await Promise.allSettled(own.map(keep))
 }
 
-self.addEventListener('message', event => event.waitUntil(keep(event.data)))
+self.addEventListener('message', event => event.waitUntil(keepAll(event.data)))
 self.addEventListener('install', event => event.waitUntil(install()))
 self.addEventListener('activate', event => event.waitUntil(activate()))
 self.addEventListener('fetch', event => {

@@ -1,0 +1,83 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+
+const { origin } = location
+const answerOf = (body: string, type = 'text/javascript') => new Response(body, { headers: { 'Content-Type': type } })
+const startPage = '<script>{"de":"/assets/de-2.js"}</script><script type="module" src="/assets/index-2.js"></script><link href="/assets/index-2.css">'
+
+/** What the host has, and what it answers for everything else. */
+let host: Record<string, string>
+let online: boolean
+let kept: Map<string, Map<string, Response>>
+let listeners: Record<string, (event: object) => void>
+
+const addressOf = (request: Request | string) => new URL(typeof request === 'string' ? request : request.url, origin).href.slice(origin.length)
+
+const storage = {
+  open: async (name: string) => {
+    const cache = kept.get(name) ?? new Map<string, Response>()
+    kept.set(name, cache)
+    return { put: async (request: Request | string, answer: Response) => void cache.set(addressOf(request), answer) }
+  },
+  match: async (request: Request | string, { cacheName }: { cacheName?: string } = {}) =>
+    [...kept].flatMap(([name, cache]) => (!cacheName || name === cacheName) && cache.get(addressOf(request)) || [])[0]?.clone(),
+}
+
+async function happens(type: string) {
+  let done: Promise<unknown> | undefined
+  listeners[type]!({ waitUntil: (work: Promise<unknown>) => (done = work) })
+  await done
+}
+
+async function ask(address: string, { mode, destination }: { mode: string; destination: string }) {
+  let answer: Promise<Response> | undefined
+  const request = { url: origin + address, method: 'GET', mode, destination }
+  listeners.fetch!({ request, respondWith: (given: Promise<Response>) => (answer = given) })
+  return (await answer!).text()
+}
+const askForCode = (address: string) => ask(address, { mode: 'cors', destination: 'script' })
+const open = (address: string) => ask(address, { mode: 'navigate', destination: 'document' })
+
+beforeEach(async () => {
+  host = { '/?standalone=true': startPage, '/assets/index-2.js': 'code', '/assets/index-2.css': 'style', '/assets/de-2.js': 'texts' }
+  online = true
+  kept = new Map()
+  listeners = {}
+  vi.stubGlobal('REVISION', '2')
+  vi.stubGlobal('caches', storage)
+  vi.stubGlobal('skipWaiting', async () => undefined)
+  vi.stubGlobal('fetch', async (request: Request | string) => {
+    if (!online) throw new TypeError('Failed to fetch')
+    const file = addressOf(request)
+    return file.startsWith('/assets/') && host[file] ? answerOf(host[file]) : answerOf(host[file] ?? startPage, 'text/html')
+  })
+  vi.stubGlobal('addEventListener', (type: string, listener: never) => void (listeners[type] = listener))
+  vi.resetModules()
+  await import('./offline')
+})
+
+it('opens every page without a network, with all code that a start needs', async () => {
+  await happens('install')
+  online = false
+  expect(await open('/courts')).toBe(startPage)
+  expect(await Promise.all(['/assets/index-2.js', '/assets/index-2.css', '/assets/de-2.js'].map(askForCode))).toEqual(['code', 'style', 'texts'])
+})
+
+it('leaves its predecessor in place while the release is still being uploaded', async () => {
+  delete host['/assets/de-2.js']
+  await expect(happens('install')).rejects.toThrow('/assets/de-2.js')
+})
+
+it('takes no page for a code file, neither from a host that lacks the file nor from what was kept once', async () => {
+  kept.set('Velmora-prod-site', new Map([['/assets/courts-2.js', answerOf(startPage, 'text/html')]]))
+  expect(await askForCode('/assets/courts-2.js')).toBe(startPage)
+  host['/assets/courts-2.js'] = 'courts'
+  expect(await askForCode('/assets/courts-2.js')).toBe('courts')
+  online = false
+  expect(await askForCode('/assets/courts-2.js')).toBe('courts')
+})
+
+it('leaves a browser that refuses its storage to the network', async () => {
+  const refuse = async () => { throw new DOMException('refused') }
+  vi.stubGlobal('caches', { open: refuse, match: refuse })
+  expect(await askForCode('/assets/index-2.js')).toBe('code')
+})
