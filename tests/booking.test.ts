@@ -84,7 +84,10 @@ test('the way back leads through the steps of the dialog before it closes it', a
   await page.goto('/info')
   const dialog = await openCourt(page, 'Teren 1')
   await slotOf(page, '14:00').click()
-  await dialog.getByRole('button', { name: 'Rezerviraj' }).click()
+  // A key that is held a little too long presses once.
+  await dialog.getByRole('button', { name: 'Rezerviraj' }).focus()
+  for (let i = 0; i < 4; i++) await page.keyboard.down('Enter')
+  await page.keyboard.up('Enter')
   await expect(dialog.getByRole('heading', { name: 'Dodaj suigrača' })).toBeVisible()
   await page.goBack()
   await expect(slotOf(page, '14:00')).toHaveAttribute('aria-pressed', 'true')

@@ -256,12 +256,17 @@ test('the second half of a double tap that closes the pane goes to no booking be
   const [x, y] = [close.x + close.width / 2, close.y + close.height / 2]
   await page.evaluate(() => {
     document.body.dataset.taps = ''
-    document.addEventListener('click', ({ target }) => (document.body.dataset.taps += (target as Element).closest('.pane') ? 'pane ' : 'day '))
+    document.addEventListener('click', ({ target }) => {
+      document.body.dataset.taps += (target as Element).closest('.pane') ? 'pane ' : 'day '
+      // A slow phone gets round to the second half long after the finger has come.
+      const until = performance.now() + 600
+      while (performance.now() < until);
+    })
   })
   const taps = () => page.evaluate(() => document.body.dataset.taps)
   const settled = () => page.waitForTimeout(500)
   await settled()
-  await page.mouse.dblclick(x, y, { delay: 40 })
+  await page.mouse.dblclick(x, y)
   await expect(slot).toBeVisible()
   expect(await taps()).toBe('pane ')
   await settled()

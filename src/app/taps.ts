@@ -16,11 +16,20 @@ const repeatsLast = ({ detail, pointerType, clientX, clientY }: PointerEvent) =>
   detail > 1 || (detail > 0 && pointerType !== 'mouse' && Math.hypot(clientX - last.clientX, clientY - last.clientY) < reach)
 
 function guard(event: PointerEvent) {
-  const isLate = repeatsLast(event) && performance.now() - changedAt < moment
+  // When the finger came, not when a busy phone gets round to it.
+  const isLate = repeatsLast(event) && event.timeStamp - changedAt < moment
   last = event
   if (!isLate && !(event.target as Element).closest?.(leaving)) return
   event.preventDefault()
   event.stopImmediatePropagation()
 }
 
+/** A key that is held presses once: what takes the button's place hasn't been read yet. */
+function holdKey(event: KeyboardEvent) {
+  if (!event.repeat || event.key !== 'Enter' || (event.target as Element).closest?.('textarea, [contenteditable="true"]')) return
+  event.preventDefault()
+  event.stopImmediatePropagation()
+}
+
 document.addEventListener('click', event => guard(event as PointerEvent), { capture: true })
+document.addEventListener('keydown', holdKey, { capture: true })
