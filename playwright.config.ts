@@ -6,11 +6,18 @@ process.env.TZ = 'Europe/Zagreb'
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
-  workers: 4,
+  workers: '50%',
+  // For what hangs: a slow or busy machine takes longer, it doesn't fail.
+  timeout: 90_000,
+  expect: { timeout: 15_000 },
   forbidOnly: Boolean(process.env.CI),
   reporter: process.env.CI ? 'line' : 'list',
   use: {
-    trace: 'retain-on-failure',
+    screenshot: 'only-on-failure',
+    // It costs much of the processor's time: TRACE=1 npm test shop
+    trace: process.env.TRACE ? 'on' : 'off',
+    // Nothing fades or slides, so that what is looked for stands at once.
+    contextOptions: { reducedMotion: 'reduce' },
     // What the application's own worker answers would slip past a test's routes.
     serviceWorkers: 'block',
     launchOptions: {

@@ -4,8 +4,7 @@ import { atRest, expect, signIn, test } from './app'
 
 async function faults(page: Page) {
   await page.waitForLoadState('networkidle')
-  // Pages fade in, and half faded texts have too little contrast.
-  await page.waitForTimeout(600)
+  // Half faded texts have too little contrast.
   await atRest(page)
   const { violations } = await new AxeBuilder({ page }).analyze()
   return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ target }) => target).join(', ')}`)

@@ -3,14 +3,10 @@ import { expect, openAs, signIn, test } from './app'
 
 const next = { name: 'Next', exact: true }
 
-/** Answers the dialog's question; while it still slides in, the tap may miss. */
 async function answer(page: Page, name: string | RegExp) {
   const dialog = page.getByRole('dialog')
-  await expect(dialog).toBeVisible()
-  await expect(async () => {
-    if (await dialog.isVisible()) await dialog.getByRole('button', { name }).click({ timeout: 1000 })
-    await expect(dialog).toBeHidden({ timeout: 1000 })
-  }).toPass()
+  await dialog.getByRole('button', { name }).click()
+  await expect(dialog).toBeHidden()
 }
 const stay = (page: Page) => answer(page, /^No$/)
 
@@ -102,11 +98,7 @@ test('the booking dialog follows a new membership with a discount once it is the
   const dialog = page.getByRole('dialog')
   const makeBasic = async () => {
     await basic.click()
-    const choice = dialog.getByRole('button', { name: 'Studentska' })
-    await expect(async () => {
-      await choice.click({ timeout: 1000 })
-      await expect(choice).toHaveAttribute('aria-pressed', 'true', { timeout: 500 })
-    }).toPass()
+    await dialog.getByRole('button', { name: 'Studentska' }).click()
     await dialog.getByRole('button', { name: 'Confirm' }).click()
     await expect(dialog).toBeHidden()
   }

@@ -33,11 +33,26 @@ export const test = base.extend<{ freshWorld: void }, { application: string }>({
 
 export { expect }
 
+export async function grant(page: Page, email: string) {
+  const answer = await page.request.post('/oauth/token', { data: { username: email, password: 'password123' } })
+  return { token: (await answer.json()).access_token as string, origin: new URL(answer.url()).origin }
+}
+
 /** Signs in without the form, as a browser that has been here before. */
 export async function signIn(page: Page, email: string) {
-  const answer = await page.request.post('/oauth/token', { data: { username: email, password: 'password123' } })
-  const token = `Bearer ${(await answer.json()).access_token}`
-  await page.context().addCookies([{ name: 'auth._token.password_grant', value: encodeURIComponent(token), url: new URL(answer.url()).origin }])
+  const { token, origin } = await grant(page, email)
+  await page.context().addCookies([{ name: 'auth._token.password_grant', value: encodeURIComponent(`Bearer ${token}`), url: origin }])
+}
+
+/** What somebody gets from the back end, or does there, without a screen. */
+export async function service(page: Page, email = 'admin@example.com') {
+  const headers = { Authorization: `Bearer ${(await grant(page, email)).token}`, 'X-Club': '1' }
+  return async (method: 'GET' | 'POST' | 'PUT', path: string, data?: object) => {
+    const answer = await page.request.fetch(`/v2/${path}`, { method, headers, data })
+    expect(answer.ok(), path).toBe(true)
+    const text = await answer.text()
+    return text && JSON.parse(text)
+  }
 }
 
 /** Resolves when nothing fades or slides any more. */
@@ -48,8 +63,7 @@ export const atRest = (page: Page) => page.waitForFunction(() =>
 /** The administrator reads English until he chooses otherwise. */
 export async function signInAdmin(page: Page) {
   await signIn(page, 'admin@example.com')
-  const token = (await page.context().cookies()).find(({ name }) => name === 'auth._token.password_grant')!.value
-  await page.request.post('/v2/me/set-locale', { data: { locale: 'hr' }, headers: { Authorization: decodeURIComponent(token) } })
+  await (await service(page))('POST', 'me/set-locale', { locale: 'hr' })
 }
 
 /** A window of its own for somebody else, with a phone's size. */

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './app'
+import { expect, service, signIn, test } from './app'
 
 const dayAhead = (days: number) => {
   const day = new Date()
@@ -7,21 +7,13 @@ const dayAhead = (days: number) => {
   return `${day.getFullYear()}-${String(day.getMonth() + 1).padStart(2, '0')}-${String(day.getDate()).padStart(2, '0')}`
 }
 
-/** What the service answers to somebody without a screen. */
-async function service(page: Page, email: string) {
-  const answer = await page.request.post('/oauth/token', { data: { username: email, password: 'password123' } })
-  const headers = { Authorization: `Bearer ${(await answer.json()).access_token}` }
+/** The days of the courts, and who books there meanwhile. */
+async function courts(page: Page, email: string) {
+  const ask = await service(page, email)
   return {
-    slot: async (court: number, day: string, time: number) =>
-      (await (await page.request.get(`/v2/court/${court}?date=${day}`, { headers })).json()).parsed_reservations[time],
-    /** A match that somebody has still to play. */
-    openMatch: async (player: number) => {
-      const { data } = await (await page.request.get('/v2/game?limit=500', { headers })).json()
-      return data.find((game: { players: { id: number }[]; reservation: unknown; result: unknown }) =>
-        !game.reservation && !game.result && game.players.some(({ id }) => id === player)).id
-    },
+    slot: async (court: number, day: string, time: number) => (await ask('GET', `court/${court}?date=${day}`)).parsed_reservations[time],
     book: (court: number, date: string, ...times: number[]) =>
-      page.request.post('/v2/reservation', { headers, data: { date, court_id: court, times: times.map(time => ({ time })), players: [], repeat: 0 } }),
+      ask('POST', 'reservation', { date, court_id: court, times: times.map(time => ({ time })), players: [], repeat: 0 }),
   }
 }
 
@@ -62,12 +54,12 @@ test('a member books two slots with a partner at the price of his membership', a
   await expect(page.getByText('Uspješno ste rezervirali teren')).toBeVisible()
   await expect(dialog).toBeHidden()
   expect(saved).toHaveLength(1)
-  const { slot } = await service(page, 'member@example.com')
+  const { slot } = await courts(page, 'member@example.com')
   expect((await slot(1, dayAhead(2), 1500)).players).toMatchObject([{ display_name: 'Marko Lisičar' }, { display_name: 'Andrej Drvodelić' }])
 })
 
 test('no single free half hour is left over', async ({ page }) => {
-  const { book } = await service(page, 'admin@example.com')
+  const { book } = await courts(page, 'admin@example.com')
   await book(2, dayAhead(2), 2100, 2150)
   await signIn(page, 'member@example.com')
   const dialog = await openCourt(page, 'Teren 2')
@@ -109,7 +101,7 @@ test('a lost connection and a refusal keep every choice', async ({ page }) => {
   await book.click()
   await expect(page.getByText('Došlo je do greške, pokušajte ponovno')).toBeVisible()
   await page.unroute('**/v2/reservation')
-  await (await service(page, 'admin@example.com')).book(1, dayAhead(2), 1400)
+  await (await courts(page, 'admin@example.com')).book(1, dayAhead(2), 1400)
   await expect(page.getByText('Nažalost, termin je u međuvremenu rezerviran')).toBeVisible()
   await expect(slotOf(page, '14:00')).toBeDisabled()
   await expect(book).toBeDisabled()
@@ -124,7 +116,7 @@ test('a lost connection and a refusal keep every choice', async ({ page }) => {
 
 test('staff book on behalf, for a guest, for pairs, for a school group and under a category', async ({ page }) => {
   await signIn(page, 'admin@example.com')
-  const { slot } = await service(page, 'admin@example.com')
+  const { slot } = await courts(page, 'admin@example.com')
   const dialog = page.getByRole('dialog')
   const next = dialog.getByRole('button', { name: 'Next' })
   const button = (name: string) => dialog.getByRole('button', { name, exact: true })
@@ -172,7 +164,7 @@ test('staff book on behalf, for a guest, for pairs, for a school group and under
 })
 
 test('a weekly booking leaves out the week that is taken', async ({ page }) => {
-  const { book, slot } = await service(page, 'admin@example.com')
+  const { book, slot } = await courts(page, 'admin@example.com')
   await book(1, dayAhead(9), 1400)
   const taken = (await slot(1, dayAhead(9), 1400)).id
   await signIn(page, 'cashier@example.com')
@@ -193,8 +185,11 @@ test('a weekly booking leaves out the week that is taken', async ({ page }) => {
 test('a league match gets its court', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/info')
-  const { slot, openMatch } = await service(page, 'member@example.com')
-  await page.goto(`/courts/reservation?game=${await openMatch(6)}`)
+  const { slot } = await courts(page, 'member@example.com')
+  const { data } = await (await service(page, 'member@example.com'))('GET', 'game?limit=500')
+  const open = data.find((game: { players: { id: number }[]; reservation: unknown; result: unknown }) =>
+    !game.reservation && !game.result && game.players.some(({ id }) => id === 6))
+  await page.goto(`/courts/reservation?game=${open.id}`)
   await page.getByRole('button', { name: 'Sljedeći dan' }).click()
   await page.getByRole('button', { name: 'Sljedeći dan' }).click()
   await page.locator('section').filter({ hasText: 'Teren 1' }).getByRole('button', { name: 'Rezerviraj' }).click()
@@ -218,7 +213,7 @@ test.describe('far from the club', () => {
     await dialog.getByRole('button', { name: 'Andrej Drvodelić' }).click()
     await dialog.getByRole('button', { name: 'Rezerviraj' }).click()
     await expect(dialog).toBeHidden()
-    expect((await (await service(page, 'member@example.com')).slot(1, dayAhead(2), 1400)).id).not.toBe(0)
+    expect((await (await courts(page, 'member@example.com')).slot(1, dayAhead(2), 1400)).id).not.toBe(0)
     await page.goto('/player/6/reservation')
     await expect(page.getByText('14:00 — 15:00').first()).toBeVisible()
   })

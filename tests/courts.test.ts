@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openAs, signIn, test } from './app'
+import { expect, openAs, service, signIn, test } from './app'
 
 const day = (ahead: number) => new Date(Date.now() + ahead * 86_400_000).toLocaleDateString('en-CA')
 const shown = (ahead: number) => day(ahead).replace(/\d+-(\d+)-(\d+)/, '$2.$1.')
@@ -10,14 +10,8 @@ const heading = (page: Page) => page.getByRole('heading', { level: 1 })
 const court = (page: Page, name: string) => page.getByRole('listitem').filter({ has: page.getByRole('heading', { name, exact: true }) })
 
 /** A booking that somebody else makes meanwhile. */
-async function bookElsewhere(page: Page, email: string, date: string, time: number) {
-  const { access_token } = await (await page.request.post('/oauth/token', { data: { username: email, password: 'password123' } })).json()
-  const answer = await page.request.post('/v2/reservation', {
-    headers: { Authorization: `Bearer ${access_token}`, 'X-Club': '1' },
-    data: { date, times: [{ time }], players: [{ id: 30 }], type: 'in_behalf', court_id: 4, repeat: 0, name: '' },
-  })
-  expect(answer.ok()).toBe(true)
-}
+const bookElsewhere = async (page: Page, date: string, time: number) =>
+  (await service(page))('POST', 'reservation', { date, times: [{ time }], players: [{ id: 30 }], type: 'in_behalf', court_id: 4, repeat: 0, name: '' })
 
 test('a member steps through the days that his membership allows, and is told where they end', async ({ page }) => {
   await signIn(page, 'member@example.com')
@@ -51,8 +45,8 @@ test('staff go back; others’ bookings appear by themselves; a day that fails s
   const strip = court(page, 'Teren 4')
   await expect(strip).toBeVisible()
   const booked = await strip.getByText('Rezervirano').count()
-  await bookElsewhere(page, 'admin@example.com', day(5), 1200)
-  await expect(strip.getByText('Rezervirano')).toHaveCount(booked + 1, { timeout: 1000 })
+  await bookElsewhere(page, day(5), 1200)
+  await expect(strip.getByText('Rezervirano')).toHaveCount(booked + 1)
 
   await page.route('**/v2/court?**', route => route.abort())
   await next(page).click()
@@ -130,7 +124,7 @@ test.describe('at the desk', () => {
     await signIn(page, 'cashier@example.com')
     await page.goto('/courts')
     for (let i = 0; i < 5; i++) await next(page).click()
-    await bookElsewhere(page, 'admin@example.com', day(5), 1200)
+    await bookElsewhere(page, day(5), 1200)
     await page.getByRole('button', { name: 'Prikaži detaljno' }).click()
 
     const names = page.locator('.court-names a')

@@ -1,5 +1,5 @@
 import type { Page, WebSocket } from '@playwright/test'
-import { expect, signIn, test } from './app'
+import { expect, service, signIn, test } from './app'
 
 const nav = (page: Page) => page.getByRole('navigation').first()
 const storedUser = (page: Page) => page.evaluate(() => JSON.parse(localStorage.getItem('velmora') ?? '{}').auth?.user)
@@ -77,8 +77,7 @@ test('a page opens once, in the account’s language, and keeps what was typed w
   expect(languages).toEqual(['en'])
 
   // Chosen on another device since.
-  const token = (await page.context().cookies()).find(({ name }) => name === 'auth._token.password_grant')!.value
-  await page.request.post('/v2/me/set-locale', { data: { locale: 'hr' }, headers: { Authorization: decodeURIComponent(token) } })
+  await (await service(page))('POST', 'me/set-locale', { locale: 'hr' })
   let release = () => {}
   const held = new Promise<void>(done => (release = done))
   await page.route('**/v2/me', async route => {
@@ -130,8 +129,11 @@ test('the page behind a visible link opens at once, its code being there already
   await signIn(page, 'member@example.com')
   await page.goto('/')
   await expect(page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' })).toBeVisible()
-  await page.waitForFunction(() => performance.getEntriesByType('resource').some(({ name }) => name.includes('/CourtSlot-')))
-  await page.waitForLoadState('networkidle')
+  await page.waitForFunction(() => {
+    const come = performance.getEntriesByType('resource').map(({ name }) => name)
+    const wanted = [...document.querySelectorAll<HTMLLinkElement>('link[rel="modulepreload"]')].map(({ href }) => href)
+    return wanted.some(name => name.includes('/CourtSlot-')) && wanted.every(name => come.includes(name))
+  })
   await page.route('**/assets/*.js', route => route.abort())
   await page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' }).click()
   await expect(page.getByText('Teren 1').first()).toBeVisible()

@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test'
-import { expect, openAs, signIn, test } from './app'
+import { expect, openAs, service, signIn, test } from './app'
 
 const [first, second] = ['Marko Lisičar', 'Hrvoje Aichinger']
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -13,9 +13,8 @@ const expectScore = (page: Page, text: string) => expect.poll(() => score(page))
 /** The umpire's page of a league match that has its court. */
 async function openMatch(page: Page) {
   await signIn(page, 'organiser@example.com')
-  const { value } = (await page.context().cookies()).find(({ name }) => name.startsWith('auth._token'))!
-  const bookings = await page.request.get('/v2/reservation?filter[player]=6&limit=100', { headers: { Authorization: decodeURIComponent(value) } })
-  const { game } = (await bookings.json()).data.find(({ game }: { game: { players: { display_name: string }[] } | null }) => game?.players[1]!.display_name === second)
+  const { data } = await (await service(page, 'organiser@example.com'))('GET', 'reservation?filter[player]=6&limit=100')
+  const { game } = data.find(({ game }: { game: { players: { display_name: string }[] } | null }) => game?.players[1]!.display_name === second)
   await page.goto(`/live/${game.id}`)
 }
 
@@ -99,7 +98,8 @@ test('no point is lost without a connection, nor between two windows', async ({ 
   await tap(other, 'Da')
   await expect(page).toHaveURL('/schedule')
   await expect(page.getByText('Prijenos je završio')).toBeVisible()
-  await expect(stream.page.getByText(first!)).toBeHidden()
+  // Nobody is told that the result was deleted: the page looks again after 2, 10 and 60 seconds.
+  await expect(stream.page.getByText(first!)).toBeHidden({ timeout: 75_000 })
 })
 
 test('serve by serve: a double tap enters no rally, and a point taken back is served again as it was', async ({ page }) => {

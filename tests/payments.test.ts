@@ -1,5 +1,5 @@
-import type { Browser, Page } from '@playwright/test'
-import { expect, signIn, test } from './app'
+import type { Page } from '@playwright/test'
+import { atRest, expect, openAs, service, signIn, test } from './app'
 
 const courtDay = (court: number, daysAhead: number) => {
   const day = new Date()
@@ -12,12 +12,6 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 /** The main button names what it charges. */
 const charge = (page: Page) => page.getByRole('button', { name: /^Naplati\s\d+,\d\d\s€$/ }).click()
 
-async function openAs(browser: Browser, baseURL: string, email: string) {
-  const page = await browser.newPage({ baseURL })
-  await signIn(page, email)
-  return page
-}
-
 test('a cashier charges one player, then the rest, and reverses a payment', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto(courtDay(1, -1))
@@ -26,6 +20,7 @@ test('a cashier charges one player, then the rest, and reverses a payment', asyn
   const opener = slot.getByRole('button', { name: 'Naplati' })
 
   await opener.click()
+  await expect(page.getByRole('heading', { name: 'Naplata termina' })).toBeVisible()
   await press(page, 'Naplati')
   await expect(page.getByText('Odaberite barem jednog platitelja')).toBeVisible()
   await jelena!.getByRole('button', { name: 'Odaberi' }).click()
@@ -153,8 +148,7 @@ test('a player who did not pay is blocked with a message, and let in again', asy
   await press(page, 'Blokiraj')
   await expect(marko.getByText('Korisnik je blokiran')).toBeVisible()
 
-  const member = await openAs(browser, baseURL!, 'member@example.com')
-  await member.goto('/')
+  const member = await openAs(browser, baseURL, 'member@example.com', '/')
   await expect(member.getByText(/^Zbog neplaćanja rezervacije — Teren 1, .* ukupne cijene \d+(,\d\d)? €, blokirane su/)).toBeVisible()
 
   await marko.getByRole('button', { name: 'Odblokiraj' }).click()
@@ -164,25 +158,18 @@ test('a player who did not pay is blocked with a message, and let in again', asy
   await member.close()
 })
 
-/** What somebody else does with the booking meanwhile. */
-async function meanwhile(page: Page, method: 'GET' | 'PUT' | 'POST', path: string, data?: object) {
-  const { access_token } = await (await page.request.post('/oauth/token', { data: { username: 'admin@example.com', password: 'password123' } })).json()
-  const answer = await page.request.fetch(`/v2/reservation/${path}`, { method, headers: { Authorization: `Bearer ${access_token}`, 'X-Club': '1' }, data })
-  expect(answer.ok()).toBe(true)
-  return answer.json()
-}
-
 test('a booking that changed since it was shown asks for its new amount before it is charged', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto(courtDay(1, -1))
   const slot = booking(page, 'Luka Žagar')
-  const { id, players, prices } = await meanwhile(page, 'GET', (await slot.getAttribute('data-booking'))!)
+  const meanwhile = await service(page)
+  const { id, players, prices } = await meanwhile('GET', `reservation/${await slot.getAttribute('data-booking')}`)
   await slot.getByRole('button', { name: 'Naplati' }).click()
   await press(page, 'Razdijeli račun')
   const whole = page.locator('.total')
   await expect(whole).toHaveText(new RegExp(`^${prices[0] + prices[1]},`))
 
-  await meanwhile(page, 'POST', `${id}/payment`, { player: { id: players[0].players[0].id }, cash: true, for_all: false, note: '' })
+  await meanwhile('POST', `reservation/${id}/payment`, { player: { id: players[0].players[0].id }, cash: true, for_all: false, note: '' })
   const sent: string[] = []
   page.on('request', request => request.method() === 'POST' && request.url().endsWith('/payment') && sent.push(request.url()))
   await charge(page)
@@ -237,11 +224,13 @@ test('a pane whose code does not come leaves the day as it is, and opens once th
   await expect(opener).toBeVisible()
   await page.route('**/*CourtPaymentTerm*', route => route.abort())
   await opener.click()
+  // A new release has taken it away: the page has to come anew.
+  const anew = page.getByRole('button', { name: 'Dodirni ovdje za ponovno učitavanje stranice' })
+  await expect(anew).toBeVisible()
   await expect(opener).toBeVisible()
   await page.unroute('**/*CourtPaymentTerm*')
-  // A new release has taken it away: the page has to come anew.
   const reloaded = page.waitForEvent('load')
-  await page.getByRole('button', { name: 'Dodirni ovdje za ponovno učitavanje stranice' }).click()
+  await anew.click()
   await reloaded
   await opener.click()
   await expect(page.getByRole('heading', { name: 'Naplata termina' })).toBeVisible()
@@ -264,12 +253,11 @@ test('the second half of a double tap that closes the pane goes to no booking be
     })
   })
   const taps = () => page.evaluate(() => document.body.dataset.taps)
-  const settled = () => page.waitForTimeout(500)
-  await settled()
+  await atRest(page)
   await page.mouse.dblclick(x, y)
   await expect(slot).toBeVisible()
   expect(await taps()).toBe('pane ')
-  await settled()
+  await atRest(page)
   await page.mouse.click(5, y)
   expect(await taps()).toBe('pane day ')
 })
@@ -280,8 +268,9 @@ test('taking a player off leaves those who joined meanwhile', async ({ page }) =
   const slot = booking(page, 'Dražen Turković')
   const people = slot.locator('.slot-person strong')
   await expect(people).toHaveCount(2)
-  const { id, players } = await meanwhile(page, 'GET', (await slot.getAttribute('data-booking'))!)
-  const stored = await meanwhile(page, 'PUT', id, { players: [...players, { id: 40 }] })
+  const meanwhile = await service(page)
+  const { id, players } = await meanwhile('GET', `reservation/${await slot.getAttribute('data-booking')}`)
+  const stored = await meanwhile('PUT', `reservation/${id}`, { players: [...players, { id: 40 }] })
   await slot.getByRole('button', { name: 'Ukloni Dražen Turković' }).click()
   await expect(page.getByText('Uspješno ste uklonili igrača')).toBeVisible()
   const left = [players.find(({ display_name }: { display_name: string }) => !display_name.startsWith('Dražen')), stored.players.at(-1)]

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openAs, signIn, test } from './app'
+import { expect, openAs, service, signIn, test } from './app'
 
 const dialog = (page: Page) => page.getByRole('dialog')
 
@@ -44,9 +44,8 @@ test('a member proposes three court times, the other books one, and nobody books
 
 test('a conversation grows by older messages and by what is written meanwhile', async ({ page, browser, baseURL }) => {
   await signIn(page, 'member@example.com')
-  const [token] = await page.context().cookies()
-  const found = await page.request.get('/v2/thread?filter[players_exact]=6,28', { headers: { Authorization: decodeURIComponent(token!.value) } })
-  const address = `/messages/${(await found.json()).data[0].id}`
+  const { data: [thread] } = await (await service(page, 'member@example.com'))('GET', 'thread?filter[players_exact]=6,28')
+  const address = `/messages/${thread.id}`
   await page.goto(address)
   await expect(page.getByText('Termine predlaže: Marko Lisičar')).toBeInViewport()
   const messages = page.locator('main ol > li')

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, signIn, test } from './app'
+import { expect, service, signIn, test } from './app'
 
 interface Booking {
   id: number
@@ -13,13 +13,11 @@ const timeOf = ({ from }: Booking) => new Date(from).toLocaleTimeString('hr', { 
 
 /** Empties the member's days between his next booking and one that he made alone, days ahead. */
 async function leaveEarlyAndLate(page: Page) {
-  const answer = await page.request.post('/oauth/token', { data: { username: 'admin@example.com', password: 'password123' } })
-  const headers = { Authorization: `Bearer ${(await answer.json()).access_token}` }
+  const ask = await service(page)
   const today = new Date().toLocaleDateString('sv')
-  const list = await page.request.get(`/v2/reservation?filter[player]=6&filter[from]=${today}`, { headers })
-  const coming: Booking[] = (await list.json()).data
+  const coming: Booking[] = (await ask('GET', `reservation?filter[player]=6&filter[from]=${today}`)).data
   const late = coming.findIndex(({ from, players }) => players.length === 1 && Date.parse(from) > Date.now() + 48 * hour)
-  await page.request.post('/v2/reservation/deleteMany', { headers, data: { reservations: coming.slice(1, late) } })
+  await ask('POST', 'reservation/deleteMany', { reservations: coming.slice(1, late) })
   return [coming[0]!, coming[late]!] as const
 }
 

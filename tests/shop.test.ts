@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openAs, signIn, signInAdmin, test } from './app'
+import { expect, openAs, service, signIn, signInAdmin, test } from './app'
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().click()
 
@@ -21,12 +21,6 @@ async function takeStringing(page: Page) {
   await expect(page.getByRole('button', { name: 'Naruči', exact: true })).toBeDisabled()
   await pickMember(page, 'Dodaj naručitelja', 'Marko Lisičar')
   await press(page, /^Crveni 300 g/)
-}
-
-/** What the service keeps, as an administrator sees it. */
-async function stored(page: Page, path: string) {
-  const answer = await page.request.post('/oauth/token', { data: { username: 'admin@example.com', password: 'password123' } })
-  return (await page.request.get(`/v2/${path}`, { headers: { Authorization: `Bearer ${(await answer.json()).access_token}` } })).json()
 }
 
 test('the desk takes a racquet, the stringer finishes it, its owner sees what is paid', async ({ page, browser, baseURL }) => {
@@ -86,7 +80,7 @@ test('an order is charged once, though the answer got lost', async ({ page }) =>
   await expect(page.getByText('Plaćeno', { exact: true })).toBeVisible()
   await expect(page.getByRole('button', { name: /^Naplati/ })).toHaveCount(0)
   expect(charges).toBe(1)
-  const { data } = await stored(page, 'wallet?filter[club]=1&include=owner&limit=100')
+  const { data } = await (await service(page))('GET', 'wallet?filter[club]=1&include=owner&limit=100')
   expect(data.find(({ owner_id }: { owner_id: number }) => owner_id === 6).amount).toBe(24)
 })
 
@@ -116,7 +110,7 @@ test('another buyer takes no racquet of the last one, and own string costs nothi
   await press(page, /^Naruči$/)
   await expect(page).toHaveURL(/\/admin\/orders$/)
 
-  const { data: [order] } = await stored(page, 'order?include=items,work_orders&limit=1')
+  const { data: [order] } = await (await service(page))('GET', 'order?include=items,work_orders&limit=1')
   expect(order).toMatchObject({ total: 12, items: [{}], work_orders: [{ data: { clients_string: 1, racquet: {} } }] })
   expect(order.work_orders[0].data.racquet.name).toBeUndefined()
 })

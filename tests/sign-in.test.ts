@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './app'
+import { expect, grant, signIn, test } from './app'
 
 /** The application at the address of another club, or at the one where none is chosen. */
 const at = (host: string, baseURL: string) => baseURL.replace('localhost', `${host}.localhost`)
@@ -139,7 +139,7 @@ test('the start does not wait for a slow answer, which signs in when it comes', 
   })
   await signIn(page, 'member@example.com')
   await page.goto('/messages')
-  await expect(page).toHaveURL(/\/login$/, { timeout: 10_000 })
+  await expect(page).toHaveURL(/\/login$/)
   answer()
   await expect(page).toHaveURL(/\/messages$/)
 })
@@ -175,8 +175,7 @@ test('another window signs out and in as somebody else: this one does the same',
 })
 
 test('a link with a token asks before it takes the place of who is signed in', async ({ page }) => {
-  const answer = await page.request.post('/oauth/token', { data: { username: 'other@example.com', password: 'password123' } })
-  const { access_token: token } = await answer.json()
+  const { token } = await grant(page, 'other@example.com')
   await signIn(page, 'member@example.com')
   const open = async (choice: string) => {
     await page.goto(`/login/social?token=${encodeURIComponent(token)}`)

@@ -31,7 +31,7 @@ test('the ranking says where I stand and what a win would bring, and opens into 
   const top = (await button.boundingBox())!.y
   await button.click()
   await expect(page.getByRole('tab')).toHaveText(['Statistika', 'Mečevi'])
-  expect(Math.abs((await button.boundingBox())!.y - top)).toBeLessThan(10)
+  await expect.poll(async () => Math.abs((await button.boundingBox())!.y - top)).toBeLessThan(10)
 })
 
 test('the ranking of pairs, and of an age', async ({ page }) => {

@@ -57,6 +57,7 @@ test('the way back asks each time before it leaves typed input, on the first pag
 })
 
 test('a page that takes its time shows that it is on its way', async ({ page }) => {
+  await page.emulateMedia({ reducedMotion: 'no-preference' })
   await signIn(page, 'member@example.com')
   let release = () => {}
   const held = new Promise<void>(done => (release = done))
