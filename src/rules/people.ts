@@ -14,6 +14,12 @@ export function named<T extends { display_name?: string }>(people: readonly T[],
   return people.filter(({ display_name }) => !display_name || display_name.toLowerCase().includes(part))
 }
 
+/** Where a person's or a team's own page is. */
+export function pageOf({ id, link, players = [] }: { id: number; link?: string; players?: readonly { id?: number; link?: string }[] }) {
+  if (players.length === 2) return `/doubles/${id}`
+  return players[0]?.link || link || `/player/${players[0]?.id ?? id}`
+}
+
 interface Side {
   players: readonly { id: number }[]
 }
