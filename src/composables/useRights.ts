@@ -27,8 +27,8 @@ export function useRights() {
     isCashier,
     /** Changes the club itself: its administrators, and the service's operators in every club. */
     runsClub,
-    /** Reads what the club takes in and how its courts are used. */
-    seesReports: computed(() => isAdmin.value || isCashier.value || isOperator.value),
+    /** Does the club's daily business: its staff, and the operators in every club. */
+    servesClub: computed(() => isAdmin.value || isCashier.value || isOperator.value),
     /** Puts pupils on plans, which he may write. */
     writesPlans: computed(() => runsClub.value || isTrainer.value),
     recordsFees: computed(() => runsClub.value || isTrainer.value),

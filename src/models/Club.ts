@@ -58,6 +58,11 @@ export class Club extends BaseModel {
     return this.related(MembershipType)
   }
 
+  /** One of them as it stands now; they are only read together. */
+  async membershipType(id: number) {
+    return (await this.membershipTypes().all()).find(type => type.id === id)
+  }
+
   payments() {
     return this.related(FeePayment)
   }

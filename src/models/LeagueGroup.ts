@@ -27,4 +27,10 @@ export class LeagueGroup extends Roster {
   declare stats: Record<string, GroupFigures | undefined>
   declare games?: Game[]
   declare thread?: { id: number } | null
+
+  constructor(fields: object = {}) {
+    super(fields)
+    // During a draw places may come empty.
+    if (this.players) this.players = this.players.filter(team => team?.id)
+  }
 }

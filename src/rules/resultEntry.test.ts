@@ -11,6 +11,7 @@ it.each([
   ['a new entry starts with the user alone', unset, [own]],
   ['a doubles with nobody', { ...unset, isDoubles: true }, []],
   ['a scheduled match with its sides', { ...unset, options: { prepopulated: true, bothPlayers: [other, third] }, partner: [other, third] }, [other, third]],
+  ['a correction with the sides as the score has them', { ...unset, options: { prepopulated: true, bothPlayers: [other, third] }, stored: [third, other] }, [third, other]],
   ['a named opponent beside the user', { ...unset, partner: [other] }, [own, other]],
   ['an Elo league with the user', { ...unset, elo: 1, options: { prepopulated: true, bothPlayers: [] }, partner: [own] }, [own]],
   ['an Elo doubles with one of his pairs, never both', { elo: 1, isDoubles: true, options: { prepopulated: true, bothPlayers: [] }, partner: [pair, second] }, [pair]],

@@ -22,11 +22,15 @@ interface Opening {
   partner: Team[]
   elo: number | string
   isDoubles: boolean
+  /** Those of the result that is corrected. */
+  stored?: Team[]
 }
 
 /** The sides that are known when the dialog opens; with two of them it goes straight to the score. */
-export function startingSides({ options, partner, elo, isDoubles }: Opening, own: Team): Team[] {
+export function startingSides({ options, partner, elo, isDoubles, stored }: Opening, own: Team): Team[] {
   const { bothPlayers = [], prepopulated } = options
+  // Its score belongs to its own sides, whose order may be another than the match's.
+  if (stored) return stored
   if (bothPlayers.length === 2) return bothPlayers
   // Of several own pairs the first: they don't play each other.
   if (prepopulated && elo) return partner.slice(0, 1)

@@ -108,8 +108,8 @@ export function useNewLeague<T extends LeagueDraft>(fresh: T) {
   }
 
   async function leave() {
-    const { type } = league.value!
-    await router.replace(localePath(`${leaguePath(league.value!)}/${type === 'open' ? 'open' : 'privat'}`))
+    const { id, type } = league.value!
+    await router.replace(localePath(`${leaguePath({ id, classification: fresh.classification })}/${type === 'open' ? 'open' : 'privat'}`))
     return true
   }
 

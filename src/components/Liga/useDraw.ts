@@ -21,10 +21,10 @@ export function useDraw(liga: RecordState<League>) {
     busy,
     running,
     unplaced: computed(() => (liga.record ? waitingIn(liga.record) : [])),
-    /** Every place has its competitor. */
+    /** There are as many competitors in the groups as places. */
     isPopulated: computed(() => {
       const groups = liga.record?.groups ?? []
-      return groups.length > 0 && groups.every(group => group.players.length === group.players_in_group)
+      return groups.length > 0 && groups.reduce((free, group) => free + group.players_in_group - group.players.length, 0) === 0
     }),
 
     strength: () => arrange('strength', 'Raspodijelili ste igrače po jačini'),

@@ -6,11 +6,11 @@ import { answersFor } from '@/rules/school'
 
 /** A group of the tennis school, and what the viewer is to it. */
 export function useSchoolGroup(id: number, relations = ['players', 'players.subscriptions']) {
-  const { user, isAdmin, isStaff, runsClub } = useRights()
+  const { user, isAdmin, servesClub, runsClub } = useRights()
   const group = useRecord(() => id, key => TrainingGroup.include(...relations).find(key))
   const isTrainer = computed(() => group.record?.trainers.some(trainer => trainer.id === user.value?.id) ?? false)
 
-  const seesPupils = computed(() => isTrainer.value || isStaff.value || runsClub.value)
+  const seesPupils = computed(() => isTrainer.value || servesClub.value)
 
   const isOwn = (pupil: number) => answersFor(user.value, pupil)
 

@@ -1,0 +1,10 @@
+import { expect, it } from 'vitest'
+import { pageOf } from './people'
+
+it.each([
+  ['a pair', { id: 101, link: '/player/101', players: [{ id: 1 }, { id: 2 }] }, '/doubles/101'],
+  ['a singles team, whose id is not the player’s', { id: 70, players: [{ id: 7, link: '/player/7' }] }, '/player/7'],
+  ['a singles team without a link', { id: 70, players: [{ id: 7 }] }, '/player/7'],
+  ['a person', { id: 7, link: '/player/7' }, '/player/7'],
+  ['a person without a link', { id: 7 }, '/player/7'],
+])('leads to the page of %s', (_case, someone, page) => expect(pageOf(someone)).toBe(page))
