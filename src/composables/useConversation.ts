@@ -8,6 +8,6 @@ export async function openConversation(others: { id: number }[], message?: strin
   const { user } = useAuthStore()
   if (!user) return
   const { data: [known] } = await MessageThread.query().whereIn('players_exact', [user.id, ...others.map(({ id }) => id)]).get()
-  const thread = known ?? await new MessageThread({ players: others, ...(message && { message }) }).save()
+  const thread = known ?? await new MessageThread({ players: others.map(person => ({ ...person, type: 'player' })), ...(message && { message }) }).save()
   await router.push(localePath(`/messages/${thread.id}`))
 }
