@@ -70,12 +70,8 @@ test('a tournament goes from the wizard over entries and the draw to its winner'
     await page.getByRole('dialog').getByRole('button', { name }).first().click()
     await expect(page.getByRole('main').getByText(name)).toBeVisible()
   }
-  // A tap right after a dialog, where its last one was, counts as its second half.
-  const seeded = page.getByRole('button', { name: 'S nositeljima' })
-  await expect(async () => {
-    if (!await seeded.isVisible()) await page.getByRole('button', { name: 'Nazad' }).click({ timeout: 1000 })
-    await seeded.click({ timeout: 2000 })
-  }).toPass()
+  await page.getByRole('button', { name: 'Nazad' }).click()
+  await page.getByRole('button', { name: 'S nositeljima' }).click()
   await page.getByRole('button', { name: 'Dodaj nositelja' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Marko Lisičar' }).click()
   await page.getByRole('button', { name: 'Ždrijeb s nositeljima' }).click()

@@ -1,25 +1,26 @@
 /** What fades out is still to be seen, but answers nobody any more. */
 const leaving = '.page-leave-active, .layout-leave-active, .fade-leave-active'
 
-/** For so long, and so near to the last tap of a finger, another one was meant for what stood there before. */
-const moment = 400
-const reach = 24
-
-let last = { clientX: -reach, clientY: -reach }
-let changedAt = -moment
+/** The last tap that counted, and when something last took another's place; in milliseconds, as events are timed. */
+let last = { timeStamp: 0, clientX: 0, clientY: 0 }
+let changedAt = -Infinity
 
 /** Something opened or closed under the finger: the second half of a double tap goes nowhere. */
 export const screenChanged = () => void (changedAt = performance.now())
 
-/** A mouse counts its clicks itself; not every phone does. Keys make clicks without a count. */
-const repeatsLast = ({ detail, pointerType, clientX, clientY }: PointerEvent) =>
-  detail > 1 || (detail > 0 && pointerType !== 'mouse' && Math.hypot(clientX - last.clientX, clientY - last.clientY) < reach)
+/** Whether a tap was meant for what stood there at the last one. What counts is when the finger came, not when a busy phone gets round to it. */
+function isLate({ detail, pointerType, timeStamp, clientX, clientY }: PointerEvent) {
+  const age = timeStamp - changedAt
+  if (changedAt < last.timeStamp || age > 500) return false
+  // A mouse counts its clicks itself; not every phone does. Keys make clicks without a count.
+  if (detail !== 1 || pointerType === 'mouse') return detail > 1
+  const isNear = Math.hypot(clientX - last.clientX, clientY - last.clientY) < 24
+  // Nobody has seen what is that new.
+  return isNear && (age < 200 || timeStamp - last.timeStamp < 400)
+}
 
 function guard(event: PointerEvent) {
-  // When the finger came, not when a busy phone gets round to it.
-  const isLate = repeatsLast(event) && event.timeStamp - changedAt < moment
-  last = event
-  if (!isLate && !(event.target as Element).closest?.(leaving)) return
+  if (!isLate(event) && !(event.target as Element).closest?.(leaving)) return void (last = event)
   event.preventDefault()
   event.stopImmediatePropagation()
 }

@@ -17,8 +17,8 @@ export interface OpenDialog {
 export const openDialogs = shallowReactive<OpenDialog[]>([])
 export const topDialog = computed(() => openDialogs.at(-1))
 
-/** The id of the heading that names a dialog. */
-export const dialogTitle: InjectionKey<string> = Symbol('dialog title')
+/** The heading that names a dialog has this id, and tells what it says. */
+export const dialogHead: InjectionKey<{ id: string; tell: (title: string) => void }> = Symbol('dialog head')
 
 let lastId = 0
 
