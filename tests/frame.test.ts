@@ -34,10 +34,16 @@ test.describe('with its worker', () => {
     await expect.poll(kept).toBe(true)
 
     await context.setOffline(true)
+    // A new page doesn't notice it by itself.
+    await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false, configurable: true }))
     await page.goto('/courts')
     await expect(nav(page)).toContainText('Jelenovac')
     await expect(page.getByText('Nema internetske veze.')).toBeVisible()
     await context.setOffline(false)
+    await page.evaluate(() => {
+      Object.defineProperty(navigator, 'onLine', { value: true })
+      window.dispatchEvent(new Event('online'))
+    })
     await expect(page.getByText('Teren 1').first()).toBeVisible()
   })
 })
@@ -137,6 +143,29 @@ test('the page behind a visible link opens at once, its code being there already
   await page.route('**/assets/*.js', route => route.abort())
   await page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' }).click()
   await expect(page.getByText('Teren 1').first()).toBeVisible()
+})
+
+test('a dialog that a new release has replaced leads to it, and what was typed is asked about first', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/classified/new')
+  await page.waitForFunction(() => ['/MainMenu-', '/ModalConfirmationLeave-'].every(file => performance.getEntriesByType('resource').some(({ name }) => name.includes(file))))
+  await page.waitForLoadState('networkidle')
+  const title = page.getByRole('textbox').first()
+  await title.fill('Reket')
+  // Hosts answer with the start page for what they no longer have.
+  await page.route('**/assets/*.js', route => route.fulfill({ contentType: 'text/html', body: '<!doctype html>' }))
+  await nav(page).getByRole('button', { name: 'Izbornik' }).click()
+  const reload = async (answer: string) => {
+    await page.getByRole('button', { name: 'Promijeni jezik' }).click()
+    await page.getByRole('button', { name: 'nije učitan' }).click()
+    await page.getByRole('dialog').getByRole('button', { name: answer, exact: true }).click()
+  }
+  await reload('Ne')
+  await expect(title).toHaveValue('Reket')
+  await page.unroute('**/assets/*.js')
+  await page.route('**/assets/ModalLanguange-*.js', route => route.abort())
+  await reload('Da')
+  await expect(title).toHaveValue('')
 })
 
 const message = (socket: WebSocket, pattern: RegExp) =>

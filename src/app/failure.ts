@@ -2,13 +2,14 @@ import { shallowRef } from 'vue'
 import type { RouteLocationNormalized } from 'vue-router'
 import { router } from '@/router'
 import { windowStorage } from './storage'
+import { sayMissingCode } from '@/composables/sayWhy'
 
 /** The address that could not be shown; the root view shows the error page while there is one. */
 export const failedAddress = shallowRef<string>()
 
 const reloadedFor = 'reloaded-for'
 
-const isMissingCode = (error: Error) => /dynamically imported module|importing a module script|preload CSS/i.test(error.message)
+const isMissingCode = (error: Error) => /dynamically imported module|importing a module script|JavaScript MIME type|preload CSS/i.test(error.message)
 
 /** Answers whether this window may reload for the address: once, and only where it can remember that it did. */
 function firstReload(address: string) {
@@ -24,6 +25,12 @@ function firstReload(address: string) {
 export function pageFailed(error: Error, to: RouteLocationNormalized) {
   if (isMissingCode(error) && firstReload(to.fullPath)) location.assign(to.fullPath)
   else failedAddress.value = to.fullPath
+}
+
+/** What a component doesn't handle itself. Code that comes when it is first needed may be gone by then. */
+export function componentFailed(error: unknown) {
+  if (!(error instanceof Error && isMissingCode(error))) throw error
+  sayMissingCode()
 }
 
 // A link to the page that stood before the failed one changes no route, but is a way out all the same.

@@ -1,9 +1,13 @@
 import { defineAsyncComponent, onScopeDispose } from 'vue'
 import { onBeforeRouteLeave } from 'vue-router'
-import { enclosingDialog, holdPage, isGoingBack, openDialog } from './useDialog'
+import { enclosingDialog, holdPage, holdReload, isGoingBack, openDialog } from './useDialog'
+import { fetchAhead } from '@/app/ahead'
 
 const Confirmation = defineAsyncComponent(() => import('@/components/Modal/ModalConfirmation.vue'))
-const ConfirmationLeave = defineAsyncComponent(() => import('@/components/Modal/ModalConfirmationLeave.vue'))
+const loadConfirmationLeave = () => import('@/components/Modal/ModalConfirmationLeave.vue')
+const ConfirmationLeave = defineAsyncComponent(loadConfirmationLeave)
+// The question must be there when a new release has replaced the code.
+fetchAhead(loadConfirmationLeave)
 
 interface Question {
   /** Texts are message keys. */
@@ -33,13 +37,15 @@ export async function askToDiscard() {
 
 /** Asks before input is lost: when the user leaves the page, or the dialog that the calling component stands in. */
 export function guardLeaving(isUnsaved: () => boolean) {
+  const mayLeave = async () => !isUnsaved() || askToDiscard()
+  holdReload(mayLeave)
   const dialog = enclosingDialog()
   if (dialog) {
-    dialog.mayLeave = async () => !isUnsaved() || askToDiscard()
+    dialog.mayLeave = mayLeave
     // A form may go before its dialog does.
     onScopeDispose(() => (dialog.mayLeave = undefined))
     return
   }
   holdPage(isUnsaved, askToDiscard)
-  onBeforeRouteLeave(() => isGoingBack() || !isUnsaved() || askToDiscard())
+  onBeforeRouteLeave(() => isGoingBack() || mayLeave())
 }

@@ -108,6 +108,19 @@ export function holdPage(isUnsaved: () => boolean, ask: () => Promise<boolean>) 
   onScopeDispose(() => pagesWithInput.delete(askFirst))
 }
 
+/** All input that a reload would lose: each asks first, and answers whether it may. */
+const inputs = new Set<() => Promise<boolean>>()
+
+export function holdReload(mayLeave: () => Promise<boolean>) {
+  inputs.add(mayLeave)
+  onScopeDispose(() => inputs.delete(mayLeave))
+}
+
+export async function mayReload() {
+  for (const mayLeave of inputs) if (!await mayLeave()) return false
+  return true
+}
+
 /** One step back without leaving the page, as phones have taught everybody; answers whether there was one. */
 export const stepBack = () =>
   [...waysBack].some(({ dialog, close }) => dialog === topDialog.value && close())
