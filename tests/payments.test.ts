@@ -38,6 +38,11 @@ test('a cashier charges one player, then the rest, and reverses a payment', asyn
   await expect(page.getByRole('heading', { name: 'Plaćeno!' })).toBeVisible()
   await expect(jelena!).toContainText(/Gotovina: \d+,\d\d\s€.*Broj fiskalnog računa: 7-1-1/)
   await expect(luka!).toContainText('Akontacijski:')
+  // Its receipt doesn't keep the booking paid once money has been given back.
+  await press(page, 'Broj fiskalnog računa')
+  await page.getByRole('dialog').getByLabel('Broj fiskalnog računa').fill('9-1-1')
+  await press(page, 'Spremi')
+  await expect(page.getByRole('button', { name: 'Broj fiskalnog računa: 9-1-1' })).toBeVisible()
   await luka!.getByRole('button', { name: 'Storniraj' }).click()
   await expect(opener).toBeVisible()
 })

@@ -145,7 +145,7 @@ export const bookingResource = resource<BookingRow>({
   fresh: call => ({ ...plainBooking(), club_id: call.clubId, court_id: null, from: '', to: '' }),
   create: (_save, call) => book(call),
   update(booking, save, call) {
-    if (booking.deleted_at) fail(409, 'This booking is cancelled')
+    if (booking.deleted_at) fail(409, say({ hr: 'Rezervacija je otkazana.', en: 'This booking is cancelled.' }, call.language))
     if (call.body.watcher) announceVisit(booking, idOf(call.body.watcher))
     else if ('players' in call.body) changePlayers(booking, call)
     else save(receipt(booking, call))

@@ -5,7 +5,7 @@ import {
   type Body, type Call, type Field, type Resource,
 } from '../engine'
 import { answersFor, person } from '../people'
-import { say } from '../texts'
+import { say, type Text } from '../texts'
 import { inCents, move, walletOf } from '../wallets'
 import { teams, users, wallets, type WalletRow } from '../world/accounts'
 import { bookings, playersOn, type BookingRow } from '../world/bookings'
@@ -28,21 +28,35 @@ function shareOf(booking: BookingRow, userId: number) {
   return players ? share(booking.prices[side]!, players.length)[players.indexOf(userId)]! : fail(422, 'This user does not play in the booking')
 }
 
+const refusals = {
+  cancelled: { hr: 'Rezervacija je otkazana.', en: 'This booking is cancelled.' },
+  paid: { hr: 'Ovaj je igrač već platio.', en: 'This player has paid already.' },
+  covered: { hr: 'Sve je već plaćeno.', en: 'Everything is paid already.' },
+  noWallet: { hr: 'Ovaj igrač nema akontacijski račun u klubu.', en: 'This player has no prepaid account in the club.' },
+  tooLittle: { hr: 'Na akontacijskom računu nema dovoljno novca.', en: 'There is not enough money on the prepaid account.' },
+  noAmount: { hr: 'Upišite iznos.', en: 'Enter an amount.' },
+} satisfies Record<string, Text>
+
+function refuse(call: Call, status: number, reason: keyof typeof refusals, field?: string): never {
+  const message = say(refusals[reason], call.language)
+  fail(status, message, field ? { [field]: [message] } : undefined)
+}
+
 function pay(call: Call) {
   const booking = bookings.need(call.id('reservation_id'))
-  if (booking.deleted_at) fail(409, say({ hr: 'Rezervacija je otkazana.', en: 'This booking is cancelled.' }, call.language))
+  if (booking.deleted_at) refuse(call, 409, 'cancelled')
   const { body, me } = call
   const payee = users.get(idOf(body.player)) ?? fail(422, 'Nobody to pay', { player: ['Nobody to pay'] })
   const cash = body.cash === true || body.cash === 'true' || Number(body.cash) === 1
   const byStaff = call.isStaff(booking.club_id)
   if (!byStaff && (cash || payee.id !== me.id || !playersOn(booking).includes(me.id))) fail(403, 'Players pay for themselves, from their own account')
-  if (paymentsOf(booking).some(payment => payment.user_id === payee.id)) fail(422, 'This player has paid already')
+  if (paymentsOf(booking).some(payment => payment.user_id === payee.id)) refuse(call, 422, 'paid')
 
   const open = unpaid(booking)
   const amount = body.for_all ? open : Math.min(shareOf(booking, payee.id), open)
-  if (amount <= 0 && booking.total > 0) fail(422, 'Everything is paid already')
-  const wallet = cash ? undefined : walletOf(payee.id, booking.club_id) ?? fail(422, 'This player has no prepaid account in the club')
-  if (wallet && !byStaff && wallet.amount < amount) fail(422, 'The balance is too small')
+  if (amount <= 0 && booking.total > 0) refuse(call, 422, 'covered')
+  const wallet = cash ? undefined : walletOf(payee.id, booking.club_id) ?? refuse(call, 422, 'noWallet')
+  if (wallet && !byStaff && wallet.amount < amount) refuse(call, 422, 'tooLittle')
 
   const note = text(body, 'note', '') ?? ''
   if (wallet) move(wallet, -amount, note || 'Rezervacija terena', me.id)
@@ -129,11 +143,11 @@ const transactionResource: Resource<TransactionRow> = resource<TransactionRow>({
   fresh: call => ({ wallet_id: 0, user_id: call.me.id, amount: 0, note: '', created_at: moment() }),
   create(_save, call) {
     const amount = numberOrNull(call.body, 'amount', undefined)
-    if (!amount) return fail(422, 'No amount', { amount: ['No amount'] })
+    if (!amount) return refuse(call, 422, 'noAmount', 'amount')
     const owner = users.get(idOf(call.body.player)) ?? fail(422, 'Whose account?', { player: ['Whose account?'] })
     const existing = wallets.get(idOf(call.body.wallet)) ?? walletOf(owner.id, call.clubId)
     if (existing && existing.owner_id !== owner.id) fail(422, 'This account belongs to somebody else', { wallet: ['Not this player’s account'] })
-    if (!existing && amount < 0) fail(422, 'This player has no prepaid account in the club', { wallet: ['No account'] })
+    if (!existing && amount < 0) refuse(call, 422, 'noWallet', 'wallet')
     const wallet = existing ?? wallets.add({ club_id: call.clubId, owner_id: owner.id, amount: 0 })
     return move(wallet, amount, text(call.body, 'note', '') ?? '', call.me.id)
   },

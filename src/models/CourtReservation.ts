@@ -1,4 +1,4 @@
-import { http } from '@/app/http'
+import { http, isRefusal } from '@/app/http'
 import { BaseModel } from './BaseModel'
 import type { ReservationCategory } from './ReservationCategory'
 import type { ReservationPayment } from './ReservationPayment'
@@ -47,10 +47,23 @@ export class CourtReservation extends BaseModel {
   declare deleted_at: string | null
   declare canceled_by: Person | null
 
-  /** Changes who plays in a booking as it stands by now: others may have joined or left since it was shown. */
+  /**
+   * Changes who plays in a booking as it stands by now: others may have joined or left since it was shown. When no
+   * answer comes, the booking tells whether it was done.
+   */
   static async changePlayers(id: number, change: (sides: BookedTeam[]) => readonly object[], group?: object) {
     const booking = await CourtReservation.find(id)
-    await new CourtReservation({ ...booking, players: change(booking.players), ...(group && { group }) }).save()
+    const sides = ({ players }: CourtReservation) => players.map(side => side.id).join()
+    try {
+      await new CourtReservation({ ...booking, players: change(booking.players), ...(group && { group }) }).save()
+    } catch (error) {
+      if (isRefusal(error) || sides(await CourtReservation.find(id)) === sides(booking)) throw error
+    }
+  }
+
+  /** Takes back the receipt of a whole booking, which counts as paid with it. */
+  static clearReceipt(id: number, is_paid: boolean) {
+    return new CourtReservation({ id, payment_invoice: null, payment_user: {}, payment_note: null, is_paid }).save()
   }
 
   static async isCancelled(id: number) {

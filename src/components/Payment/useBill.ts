@@ -97,7 +97,12 @@ export function useBill(term: () => { id?: number }, { changed, done }: { change
 
   const reverse = (payment: ReservationPayment) => run('reversal', [{
     userId: payment.user_id,
-    send: () => new ReservationPayment(payment).for(bill.record!).delete(),
+    async send() {
+      const { id, payment_invoice, is_paid } = bill.record!
+      // With its receipt the booking would go on counting as paid.
+      if (payment_invoice !== null) await CourtReservation.clearReceipt(id, is_paid)
+      await new ReservationPayment(payment).for(bill.record!).delete()
+    },
     isDone: booking => isReversed(booking, payment),
   }])
 
