@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, onScopeDispose, ref, watch } from 'vue'
 
 const working = ref(false)
 const opening = ref(false)
@@ -10,6 +10,12 @@ export const pageLoading = computed(() => working.value || opening.value)
 export const loadingIndicator = {
   start: () => void (working.value = true),
   finish: () => void (working.value = false),
+}
+
+/** The same for a page that waits for its record. */
+export function useLoadingIndicator(isWaiting: () => boolean) {
+  watch(isWaiting, waits => (working.value = waits), { immediate: true })
+  onScopeDispose(loadingIndicator.finish)
 }
 
 /** Most pages are there at once; only a wait that is felt is shown. */
