@@ -1,4 +1,3 @@
-import { shallowRef } from 'vue'
 import { START_LOCATION, type RouteLocationNormalized } from 'vue-router'
 import { isLocale, loadTexts, locale, type LocaleCode } from '@/app/i18n'
 import { http } from '@/app/http'
@@ -39,13 +38,13 @@ function switchLocale(code: LocaleCode) {
 }
 
 /** How often the user has chosen a language. */
-const choices = shallowRef(0)
+let choices = 0
 
 /**
  * What tells pages apart on the screen. A language that the user chooses opens the page anew; the account's,
  * which may come late, only changes its texts, and what was typed stays.
  */
-export const pageKey = (route: RouteLocationNormalized) => `${inLocale(route.path, 'hr')} ${choices.value}`
+export const pageKey = ({ path, meta }: RouteLocationNormalized) => `${inLocale(path, 'hr')} ${meta.choices}`
 
 /** Switches the interface language and moves to the page's address in it. The page stays as it is. */
 export async function setLocale(code: string) {
@@ -69,7 +68,6 @@ function accountLocale(page: RouteLocationNormalized) {
  */
 export function followAddress() {
   let fromHistory = false
-  let switched = false
   router.options.history.listen(() => void (fromHistory = true))
   router.beforeEach(async (to, from) => {
     if (to.name === 'unknown' && !isLocale(to.path.split('/')[1])) return
@@ -77,11 +75,9 @@ export function followAddress() {
     const spoken = from === START_LOCATION ? accountLocale(to) : fromHistory && locale.value
     if (spoken && code !== spoken) return { path: inLocale(to.path, spoken), query: to.query, hash: to.hash, replace: true }
     await loadTexts(code)
-    switched ||= code !== locale.value
+    if (code !== locale.value) choices++
+    to.meta.choices = choices
     switchLocale(code)
   })
-  router.afterEach(() => {
-    if (switched) choices.value++
-    fromHistory = switched = false
-  })
+  router.afterEach(() => void (fromHistory = false))
 }
