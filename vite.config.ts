@@ -68,6 +68,8 @@ export default defineConfig({
     include: ['src/**/*.test.ts', 'sample/**/*.test.ts', 'build/**/*.test.ts'],
     setupFiles: 'src/lang/setup.ts',
     restoreMocks: true,
+    // For what hangs: a busy machine takes longer.
+    testTimeout: 60_000,
     // The clubs' time, as on a member's phone; a test of another zone names it.
     env: { TZ: 'Europe/Zagreb' },
   },

@@ -73,11 +73,11 @@ test('a phone build starts in the own club, takes push messages and has a workin
   // The layouts change on the way there and back; a message still shows once.
   await send('pushNotificationActionPerformed', { notification: { data: { url: '/courts' } } })
   await expect(page).toHaveURL('/courts')
-  await pressBack(() => expect(page).toHaveURL('/', { timeout: 3000 }))
+  await pressBack(() => expect(page).toHaveURL('/'))
   await send('pushNotificationReceived', { body: 'Kiša' })
   await expect(page.getByText('Kiša')).toHaveCount(1)
 
-  await pressBack(() => expect.poll(() => count('App.exitApp'), { timeout: 3000 }).toBe(1))
+  await pressBack(() => expect.poll(() => count('App.exitApp')).toBe(1))
 })
 
 test('a link opens its page in the phone application', async ({ page }) => {

@@ -41,7 +41,7 @@ async function renew(refused: string) {
   while (auth.token() === refused) await openDialog(SignInAgain)
   if (auth.loggedIn) return
   await askToSignIn()
-  // What the page said of its failed requests explains nothing.
+  // The page's requests failed for want of a sign-in: its "an error occurred" would mislead here.
   toasts.splice(0)
 }
 

@@ -17,7 +17,7 @@ export function setStroke(strokes: readonly number[], moved: number, value: numb
   const hasRoom = (i: number) => i !== moved && (excess > 0 ? all[i]! > 0 : all[i]! < best)
   const open = () => (Math.abs(excess) > 1e-9 ? all.flatMap((_, i) => (hasRoom(i) ? [i] : [])) : [])
 
-  // What one can't give or take, those do that have room left.
+  // A stroke that has reached 0 or 100 leaves its share to those with room left.
   for (let places = open(); places.length; places = open()) {
     const share = excess / places.length
     for (const i of places) all[i] = Math.min(Math.max(all[i]! - share, 0), best)

@@ -26,7 +26,7 @@ const entries = {
 /** The sign-in with a password is the only one on offer; "local" stands in a browser that has seen none. */
 type Strategy = 'local' | 'password_grant'
 
-/** Screens that open one after another within this time are content with one answer. */
+/** For so long the last answer about the signed-in user is fresh enough for the next screen. */
 const moment = 5000
 let lastAnswer = 0
 let opening: Promise<boolean> | undefined

@@ -9,6 +9,8 @@ import { confirmAction } from '@/composables/confirmAction'
 import type { HoursCategory } from '@/models/HoursCategory'
 import { useClubStore } from '@/store/club'
 
+const global = { mocks: { $t: (key: string) => key }, stubs: ['RouterLink'] }
+
 vi.mock('@/composables/confirmAction', () => ({ confirmAction: vi.fn(), guardLeaving: vi.fn() }))
 
 it('keeps the picture of an edited category and no longer offers a deleted one', async () => {
@@ -21,7 +23,7 @@ it('keeps the picture of an edited category and no longer offers a deleted one',
     stored = [{ ...stored[0]!, name: (data as { name: string }).name }]
     return { data: stored[0] }
   })
-  const screen = mount(CourtReservationCategories, { global: { mocks: { $t: (key: string) => key } } })
+  const screen = mount(CourtReservationCategories, { global })
   const chosen = () => screen.emitted<[{ name: string } | undefined]>('update')!.at(-1)![0]
   await flushPromises()
 
@@ -55,7 +57,7 @@ it('takes hours from under a category, never a court’s opening hours', async (
   vi.spyOn(http, 'get').mockResolvedValue({ data: { id: 7, working_hours } })
   const remove = vi.spyOn(http, 'delete').mockResolvedValue({})
   vi.mocked(confirmAction).mockResolvedValue(true)
-  const screen = mount(CourtHoursRanges, { props: { courtId: 7, category: { id: 5 } as HoursCategory }, global: { mocks: { $t: (key: string) => key } } })
+  const screen = mount(CourtHoursRanges, { props: { courtId: 7, category: { id: 5 } as HoursCategory }, global })
   await flushPromises()
   expect(screen.findAll('.line')).toHaveLength(2)
   const buttons = screen.findAll('[aria-label="ukloni"]')
@@ -71,7 +73,7 @@ it('saves a new category only with the picture that was chosen for it', async ()
   vi.spyOn(http, 'get').mockResolvedValue({ data: { data: [], meta: { total: 0, last_page: 1 } } })
   let uploaded = () => {}
   const send = vi.spyOn(http, 'request').mockImplementationOnce(() => new Promise(done => (uploaded = () => done({ data: { id: 31 } })))).mockResolvedValue({ data: { id: 4 } })
-  const screen = mount(CourtReservationCategories, { global: { mocks: { $t: (key: string) => key } } })
+  const screen = mount(CourtReservationCategories, { global })
   await flushPromises()
   await screen.findAll('button').find(button => button.text() === 'unesiKategoriju')!.trigger('click')
   await flushPromises()
