@@ -16,9 +16,11 @@ dayjs.extend(localizedFormat)
 
 export const setDateLanguage = (code: LocaleCode) => dayjs.locale(code === 'sr' ? 'sr-cyrl' : code)
 
-/** "Do" is the day with the mark that the language gives it: "8." or "8th". */
-const withMark = (pattern: string, day: number) => pattern.replace('Do', () => {
-  const mark = String(dayjs.Ls[dayjs.locale()]!.ordinal?.(day) ?? '').replace(/[[\]\d]/g, '')
+const slavic: readonly LocaleCode[] = ['hr', 'sl', 'sr', 'mk']
+
+/** "Do" is the day with the mark that the language gives it in a date, "8." or "8th"; a dot after the year is for Slavic languages. */
+const inLanguage = (pattern: string, day: number) => pattern.replace('YYYY.', slavic.includes(locale.value) ? 'YYYY.' : 'YYYY').replace('Do', () => {
+  const mark = String(dayjs.Ls[dayjs.locale()]!.ordinal?.(day) ?? '').replace(/[[\]\dº]/g, '')
   return mark ? `D[${mark}]` : 'D'
 })
 
@@ -26,10 +28,11 @@ type Moment = string | number | Date | null | undefined
 
 /** A date or time as screens show it, such as "DD.MM.YYYY.", "dddd" or "LT", by the club's clock; empty for none. */
 export function showDate(value: Moment, pattern = 'DD.MM.YYYY.') {
-  // Read so that what is shown follows a change of language.
-  void locale.value
   const date = dayjs(inClubTime(value) ?? undefined)
-  return value !== null && value !== undefined && date.isValid() ? date.format(withMark(pattern, date.date())) : ''
+  if (value === null || value === undefined || !date.isValid()) return ''
+  const text = date.format(inLanguage(pattern, date.date()))
+  // Serbian writes months and weekdays small.
+  return locale.value === 'sr' ? text.toLowerCase() : text
 }
 
 /** The day as the back end reads it, in the club's own time. */

@@ -2,10 +2,10 @@ import { onScopeDispose, watchEffect } from 'vue'
 import { t } from '@/app/i18n'
 
 const service = 'Velmora'
-const slogan = `${service} — upravljanje teniskim klubom, rezervacije terena, izrada natjecanja, praćenje rezultata...`
+const slogan = () => `${service} — ${t('upravljanjeTeniskimKlubomRezervacijeTerenaIzradaNa')}`
 
 /** The window's title while the page is shown, as a message key. */
 export function useTitle(title: () => string | undefined) {
-  watchEffect(() => (document.title = `${t(title() ?? '') || slogan} | ${service}`))
-  onScopeDispose(() => (document.title = `${slogan} | ${service}`))
+  watchEffect(() => (document.title = `${t(title() ?? '') || slogan()} | ${service}`))
+  onScopeDispose(() => (document.title = `${slogan()} | ${service}`))
 }

@@ -8,7 +8,5 @@ export const adCategories: { value: AdCategory; label: string }[] = [
   { value: 'other', label: 'Ostalo' },
 ]
 
-const names: Partial<Record<AdCategory, string>> = { racket: 'Reket', bags: 'Torba', other: 'Ostalo' }
-
-/** As the cards name it, alike in every language; an ad without a category has no name there. */
-export const categoryName = (category: AdCategory) => names[category] ?? ''
+/** The name on an ad's card; an ad without a category has none there. */
+export const categoryName = (category: AdCategory) => (category !== 'all' && adCategories.find(({ value }) => value === category)?.label) || ''

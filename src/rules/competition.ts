@@ -53,9 +53,8 @@ export const isOpenForAll = (competition: Competition, now: Date) => {
 export const deadlineOf = (competition: Competition) =>
   competition.application_deadline ?? (isLeague(competition) ? competition.finish_onboarding : null)
 
-/** Leagues are called the same in every language. */
 export function kindOf(competition: Competition) {
-  if (isLeague(competition)) return competition.classification === 'elo' ? 'Elo liga' : 'Liga'
+  if (isLeague(competition)) return t(competition.classification === 'elo' ? 'eloLiga2' : 'Liga')
   return `${t('turnir')} ${competition.cup_scoring ?? ''}`.trim()
 }
 
@@ -67,11 +66,11 @@ export const isLeagueOver = ({ status, finish_date }: Pick<League, 'status' | 'f
 /** The places of a league, which limit its entries where that was chosen. */
 export const placesIn = ({ players_in_groups, number_of_groups }: Pick<League, 'players_in_groups' | 'number_of_groups'>) => players_in_groups * number_of_groups
 
-const lastRounds = ['Finale', 'Polufinale', 'Četvrtfinale', 'Osmina finala', 'Šesnaestina finala', '1/32', '1/64', '1/128']
+const lastRounds = ['Finale', 'Polufinale', 'etvrtfinale', 'Osmina finala', 'Šesnaestina finala', '1/32', '1/64', '1/128']
 
-/** How far a tournament's competitor has come: "*" has won it, "3/5" reached the third of five rounds. */
+/** How far a tournament's competitor has come: "*" has won it, "3/5" reached the third of five rounds. A message key. */
 export function roundReached(status: string) {
-  if (status === '*') return 'Pobjednik'
+  if (status === '*') return 'pobjednik'
   const [round, of] = status.split('/').map(Number)
   return lastRounds[of! - round!] ?? ''
 }

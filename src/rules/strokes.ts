@@ -1,7 +1,7 @@
 import type { PlayStyle } from '@/models/PlayStyleProfile'
 
-/** The six strokes in their order; the names are the same in every language. */
-export const strokeNames = ['Servis', 'Forhand', 'Backend', 'Osnovna linija', 'Volej', 'Slice'] as const
+/** The six strokes in their order, as message keys. */
+export const strokeNames = ['servis', 'forhand', 'backend', 'osnovnaLinija', 'volej', 'slice'] as const
 
 const budget = 300
 const best = 100

@@ -13,7 +13,7 @@ export const strengths = [
   { value: 125, label: 'challenger125' },
 ]
 
-const places = ['Pobjednik', 'Finale', 'Polufinale', 'Četvrtfinale', 'Osmina finala', 'Šesnaestfinale', '1/32', '1/64']
+const places = ['pobjednik', 'Finale', 'Polufinale', 'etvrtfinale', 'Osmina finala', 'esnaestfinale', '1/32', '1/64']
 
 const points: Record<number, number[]> = {
   1000: [1000, 600, 360, 180, 90, 45, 25, 10],
@@ -44,7 +44,7 @@ const listedRounds = ['Finale', 'Polufinale', 'Četvrtina finala', 'Osmina final
 /** The rounds to choose from, the final first. */
 export const roundChoices = (rounds: number) => listedRounds.slice(0, rounds).map((label, i) => ({ label, round: rounds - 1 - i }))
 
-/** How a competitor ended: "Pobjednik", "1/32 finala"; whoever lost his first match "Prvo kolo". */
+/** How a competitor ended, as a message key: "pobjednik", "1/32 finala"; whoever lost his first match "Prvo kolo". */
 export function placeLabel(status: string | null) {
   const place = status ? roundReached(status) : 'Prvo kolo'
   return place.startsWith('1/') ? `${place} finala` : place

@@ -36,7 +36,7 @@ export function useEntry<T extends Roster & { players?: Team[] }>(competition: R
   const joinClub = () => change('join', async () => {
     await updateClubMembers({ member: [{ id: user.value!.id }], club_id: club.id })
     await auth.refreshUser().catch(() => undefined)
-  }, { done: 'Uspješno ste korisnika prijavili u novi klub', failed: whyOr('Došlo je do greške, pokušajte ponovno') })
+  }, { done: 'Uspješno ste se prijavili u novi klub', failed: whyOr('Došlo je do greške, pokušajte ponovno') })
 
   async function enter(pair?: object) {
     const members = pair ? { players: [pair], type: 'team' as const } : { players: [user.value as object] }

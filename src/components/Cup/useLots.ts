@@ -40,7 +40,7 @@ export function useLots(players: () => LotPlayer[], size: () => number, seeds = 
     },
     swap(from: number, to: number) {
       const { bracket } = lots
-      toast.success(`Premješten igrač ${bracket[from]?.display_name ?? ''} s pozicije ${from + 1} na ${to + 1}`)
+      toast.success('premjetenIgraSPozicijeNa', { name: bracket[from]?.display_name, from: from + 1, to: to + 1 })
       ;[bracket[from], bracket[to]] = [bracket[to]!, bracket[from]!]
     },
     randomOrder() {

@@ -1,3 +1,4 @@
+import { computed } from 'vue'
 import { confirmAction } from '@/composables/confirmAction'
 import { toast } from '@/composables/toast'
 import { useDraft } from '@/composables/useDraft'
@@ -38,6 +39,8 @@ export function useProfile(id: string) {
   const { busy: isLeaving, save: saveLeaving } = useSave()
   const { loaded, draft: profile, keep, isChanged, busy, save } = useDraft(async () => profileOf(await User.find(id)))
 
+  const { user } = useRights()
+  const isMe = computed(() => String(user.value?.id) === id)
   const refreshUser = () => auth.refreshUser().catch(() => undefined)
 
   /** `refused` may show what the back end found wrong. */
@@ -55,7 +58,9 @@ export function useProfile(id: string) {
   }
 
   async function leaveClub() {
-    if (!await confirmAction({ title: 'ilaniSeIzKluba', subtitle: 'Nakon potvrde više nećete biti više član kluba' })) return
+    if (!await confirmAction(isMe.value
+      ? { title: 'ilaniSeIzKluba', subtitle: 'Nakon potvrde više nećete biti više član kluba' }
+      : { title: 'uklanjanjeKorisnikaIzKluba', subtitle: 'Nakon potvrde korisnik neće biti više član kluba' })) return
     await saveLeaving(() => updateClubMembers({ delete: [{ id: Number(id) }] }), {
       done: 'Uspješno ste se uklonili korisnika iz kluba',
       failed: tryAgain,
@@ -79,5 +84,5 @@ export function useProfile(id: string) {
     })
   }
 
-  return { loaded, profile, isChanged, busy, isLeaving, submit, leaveClub, deleteAccount }
+  return { loaded, profile, isMe, isChanged, busy, isLeaving, submit, leaveClub, deleteAccount }
 }
