@@ -1,7 +1,8 @@
 import { computed, nextTick, ref, shallowRef } from 'vue'
-import { toast } from './toast'
+import { dismiss, toast, toasts, type Toast } from './toast'
 import { holdDialog } from './useDialog'
 import { useShown } from './useShown'
+import { keepFocus } from '@/app/focus'
 import { isRefusal } from '@/app/http'
 import { router } from '@/router'
 import { localePath } from '@/router/locale'
@@ -32,6 +33,8 @@ export function useSave() {
   /** The state before a save that neither got an answer nor could ask for the state after it. */
   const before = shallowRef<string>()
   let mayDouble = false
+  /** What was said of failures, until a save succeeds. */
+  const complaints = new Set<Toast>()
   // Whoever left now would take it for cancelled, and do it again.
   holdDialog(() => busy.value && mayDouble)
 
@@ -53,9 +56,11 @@ export function useSave() {
   }
 
   async function fail(error: unknown, failed: NonNullable<SaveOptions['failed']>) {
+    const earlier = [...toasts]
     if (before.value !== undefined) toast.danger('nijeStigaoOdgovorPokuajtePonovnoNitaSeNeeSpremitiD')
     else if (typeof failed === 'string') toast.danger(failed)
     else await failed(error)
+    toasts.filter(said => !earlier.includes(said)).forEach(said => complaints.add(said))
   }
 
   async function follow(next: SaveOptions['next']) {
@@ -68,6 +73,7 @@ export function useSave() {
   async function save(work: () => Promise<unknown>, options: SaveOptions = {}) {
     if (busy.value || !isShown()) return false
     const { done, failed = 'Došlo je do greške. Pokušajte ponovno.', next, state } = options
+    const giveFocusBack = keepFocus()
     busy.value = true
     mayDouble = state !== undefined
     let isDone = true
@@ -77,10 +83,13 @@ export function useSave() {
       isDone = false
       await fail(error, failed)
     }
+    if (isDone) complaints.forEach(dismiss)
     if (isDone && done) toast.success(done)
     if (isDone) await follow(next)
     // What fades out takes no more presses.
     busy.value = !isShown()
+    // The pressed button may have been disabled meanwhile, or be gone.
+    nextTick(giveFocusBack)
     return isDone
   }
 

@@ -4,8 +4,9 @@ import { storage } from '@/app/storage'
 import { router } from '@/router'
 import { localePath } from '@/router/locale'
 import { useAuthStore } from '@/store/auth'
+import { useUserPreferenceStore } from '@/store/userPreference'
 
-/** Signs the user out, leaves nothing of him on this device, and ends on the sign-in page. */
+/** Signs the user out, leaves nothing of him on this device but its club and preferences, and ends on the sign-in page. */
 export function useSignOut() {
   const auth = useAuthStore()
 
@@ -15,6 +16,7 @@ export function useSignOut() {
     // The stores write themselves down once more after a change.
     await nextTick()
     storage.clear()
+    useUserPreferenceStore().$patch({})
     await router.push(signInPage)
   }
 }

@@ -1,41 +1,65 @@
 import type { RouterScrollBehavior } from 'vue-router'
+import { focusOn } from '@/app/focus'
 
-let pageShown: (() => void) | undefined
+let pageShown: ((page: Element) => void) | undefined
 
 /** The root view says so when the leaving page has faded out and the next one is about to appear. */
-export const pageEnters = () => pageShown?.()
+export const pageEnters = (page: Element) => pageShown?.(page)
 
 /** How long a page may take to grow by another piece. */
 const patience = 5000
-const usersMoves = ['wheel', 'touchstart', 'pointerdown', 'keydown']
-/** Ends the way back to a place that is still under way. */
-let stop = () => {}
+/** Ends the searches under way in a page that is still loading. */
+const searches = new Set<() => void>()
+const stop = () => searches.forEach(end => end())
+// The user's own move ends them too.
+for (const move of ['wheel', 'touchstart', 'pointerdown', 'keydown']) window.addEventListener(move, stop, { passive: true })
 
-/**
- * Back to a place in a page that is still loading: follows the page's end down, which makes lists load
- * on, until the place is there. The user's own move ends it.
- */
-function returnTo(top: number) {
+/** Looks again with each piece that a page grows by, until what it looks for is there. */
+function search(isFound: () => boolean) {
   let timer: ReturnType<typeof setTimeout> | undefined
-  stop = () => {
+  const look = () => {
+    clearTimeout(timer)
+    if (isFound()) end()
+    else timer = setTimeout(end, patience)
+  }
+  const [growth, changes] = [new ResizeObserver(look), new MutationObserver(look)]
+  const end = () => {
     clearTimeout(timer)
     growth.disconnect()
-    usersMoves.forEach(move => window.removeEventListener(move, stop))
+    changes.disconnect()
+    searches.delete(end)
   }
-  const growth = new ResizeObserver(() => {
-    window.scrollTo({ top, behavior: 'instant' })
-    clearTimeout(timer)
-    timer = setTimeout(stop, patience)
-    if (window.scrollY >= top - 1) stop()
-  })
-  usersMoves.forEach(move => window.addEventListener(move, stop, { passive: true }))
+  searches.add(end)
   growth.observe(document.body)
+  changes.observe(document.body, { childList: true, subtree: true })
+}
+
+/** Back to a place in a page: follows its end down, which makes lists load on, until the place is there. */
+const returnTo = (top: number) => search(() => {
+  window.scrollTo({ top, behavior: 'instant' })
+  return window.scrollY >= top - 1
+})
+
+/** The first of them that is to be seen and says something takes the focus. */
+function focusFirst(page: Element, selector: string) {
+  const target = [...page.querySelectorAll<HTMLElement>(selector)].find(element => element.innerText && element.getClientRects().length)
+  if (target) focusOn(target)
+  return target !== undefined
+}
+
+/** Keyboard and screen readers begin at a page's heading, unless the page has a place for them; back in a page, they go on at the link that led away. */
+function placeFocus(page: Element, away?: unknown) {
+  search(() => page.contains(document.activeElement) || focusFirst(page, 'h1'))
+  if (typeof away === 'string') search(() => focusFirst(page, `a[href="${CSS.escape(away)}"]`))
 }
 
 export const scrollTarget: RouterScrollBehavior = async (to, from, saved) => {
   stop()
   // Only another path brings another page, and with it a transition to wait for.
-  if (to.path !== from.path && from.matched.length) await new Promise<void>(done => (pageShown = done))
+  if (to.path !== from.path && from.matched.length) {
+    const page = await new Promise<Element>(done => (pageShown = done))
+    placeFocus(page, saved && history.state?.forward)
+  }
   if (saved) {
     returnTo(saved.top)
     return false

@@ -1,0 +1,21 @@
+/** Keyboard and screen readers go on here, also where Tab doesn't lead. */
+export function focusOn(element: HTMLElement) {
+  if (element.tabIndex < 0) element.tabIndex = -1
+  element.focus({ preventScroll: true })
+}
+
+/**
+ * Remembers where the keyboard is. The answer brings it back once nothing has the focus any more: to the same
+ * element, or to what is left around it when that has gone.
+ */
+export function keepFocus() {
+  const around: HTMLElement[] = []
+  for (let element = document.activeElement; element instanceof HTMLElement && element !== document.body; element = element.parentElement) {
+    around.push(element)
+    if (element.matches('main, [role="dialog"]')) break
+  }
+  return () => {
+    const left = around.find(({ isConnected }) => isConnected)
+    if (left && document.activeElement === document.body) focusOn(left)
+  }
+}
