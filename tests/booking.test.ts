@@ -81,6 +81,10 @@ test('the way back leads through the steps of the dialog before it closes it', a
   for (let i = 0; i < 4; i++) await page.keyboard.down('Enter')
   await page.keyboard.up('Enter')
   await expect(dialog.getByRole('heading', { name: 'Dodaj suigrača' })).toBeVisible()
+  // The next step says its name, and the keyboard doesn't leave it for the page behind.
+  await expect(dialog).toBeFocused()
+  await page.keyboard.press('Shift+Tab')
+  await expect(page.locator('main :focus')).toHaveCount(0)
   await page.goBack()
   await expect(slotOf(page, '14:00')).toHaveAttribute('aria-pressed', 'true')
   await page.goBack()

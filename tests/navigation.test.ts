@@ -24,8 +24,9 @@ test('a member sees his counts and balance, changes the language and signs out',
   await page.getByRole('button', { name: /Marko/ }).click()
   await menu.getByRole('button', { name: 'Sign Out' }).click()
   await expect(page).toHaveURL('/en/login')
-  await page.goto('/')
-  await expect(page).toHaveURL(/\/login$/)
+  // The language is this device's, whoever uses it.
+  await page.goto('/player')
+  await expect(page).toHaveURL('/en/login')
 })
 
 test('an administrator reaches the administration and replaces the picture of a page', async ({ page }) => {

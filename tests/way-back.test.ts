@@ -17,6 +17,17 @@ test('the way back returns to the place in a list that loads again', async ({ pa
   expect(await rows.nth(35).innerText()).toBe(text)
 })
 
+test('the keyboard begins at the heading of a new page, and goes on where it left the one before', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/player')
+  const player = page.getByRole('main').getByRole('link').nth(5)
+  await player.press('Enter')
+  await expect(page).toHaveURL(/\/player\/\d+$/)
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
+  await page.goBack()
+  await expect(player).toBeFocused()
+})
+
 test('the way back closes a dialog, on the first page too, and then leaves', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('about:blank')
