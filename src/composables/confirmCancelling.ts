@@ -1,14 +1,32 @@
 import { t } from '@/app/i18n'
 import { confirmAction } from './confirmAction'
-import type { CourtReservation } from '@/models/CourtReservation'
+import { sayWhy } from './sayWhy'
+import { toast } from './toast'
+import type { useChanges } from './useChanges'
+import { CourtReservation } from '@/models/CourtReservation'
 import { currency } from '@/rules/money'
-import { paidTotal, walletTotal } from '@/rules/payment'
+import { billTotal, paidTotal, walletTotal } from '@/rules/payment'
+
+/** A receipt stands for the whole bill where no single payments were recorded. */
+const receivedFor = (booking: CourtReservation) => paidTotal(booking) || (booking.payment_invoice === null ? 0 : billTotal(booking))
 
 /** Asks before bookings are cancelled, and says what was paid for them. They come with their payments; texts are message keys. */
 export function confirmCancelling(bookings: readonly CourtReservation[], { title, subtitle = 'Jeste li sigurni?' }: { title?: string; subtitle?: string }) {
   const sum = (amountOf: (booking: CourtReservation) => number) => bookings.reduce((total, booking) => total + amountOf(booking), 0)
-  const paid = sum(paidTotal)
+  const paid = sum(receivedFor)
   if (!paid) return confirmAction({ title, subtitle })
   const money = t('plaenoNaAkontacijskeRauneVraaSe', { paid: currency(paid), back: currency(sum(walletTotal)) })
   return confirmAction({ title, subtitle: `${money} ${t(subtitle)}` })
+}
+
+/** Asks the same of one booking as it stands by now, since others may have paid meanwhile, and cancels it. */
+export async function cancelBooking(change: ReturnType<typeof useChanges>['change'], name: string, id: number, title: string) {
+  let isWanted = false
+  await change(name, async () => {
+    const booking = await CourtReservation.include('payments').find(id)
+    isWanted = await confirmCancelling([booking], { title })
+    if (isWanted) await booking.delete()
+  }, {
+    failed: sayWhy, state: () => CourtReservation.isCancelled(id), next: () => isWanted && toast.success('Uspješno ste otkazali rezervaciju'),
+  })
 }

@@ -1,7 +1,6 @@
 import { computed, defineAsyncComponent, inject, nextTick, provide, shallowRef, type Component, type ComputedRef, type InjectionKey, type Ref } from 'vue'
-import { confirmCancelling } from './confirmCancelling'
+import { cancelBooking } from './confirmCancelling'
 import { sayMissingCode, sayWhy } from './sayWhy'
-import { toast } from './toast'
 import { useChanges } from './useChanges'
 import type { CourtDays } from './useCourtDays'
 import { openDialog, useWayBack } from './useDialog'
@@ -67,17 +66,6 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     days.reload()
   }
 
-  async function cancel({ id }: ReservationSlot) {
-    let isWanted = false
-    await change(String(id), async () => {
-      const booking = await CourtReservation.include('payments').find(id)
-      isWanted = await confirmCancelling([booking], { title: 'ukloniRezervaciju' })
-      if (isWanted) await booking.delete()
-    }, {
-      failed: sayWhy, state: () => CourtReservation.isCancelled(id), next: () => isWanted && toast.success('Uspješno ste otkazali rezervaciju'),
-    })
-  }
-
   async function removePlayer({ id }: ReservationSlot, player: number) {
     if (busy.value) return
     leaving.value = { booking: id, player }
@@ -128,7 +116,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
   function run(action: SlotAction, slot: ReservationSlot) {
     const { dialog, ...texts } = options.addPlayer
     if (action === 'add') openDialog(dialog, { ...texts, reservation: slot, onUpdate: days.reload })
-    else if (action === 'cancel') cancel(slot)
+    else if (action === 'cancel') cancelBooking(change, String(slot.id), slot.id, 'ukloniRezervaciju')
     else if (action === 'pay') openDialog(UserPayment, { term: slot, onUpdate: days.reload })
     else openPane(panes[action === 'block' ? 'block' : 'charge'], slot)
   }
