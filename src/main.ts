@@ -1,6 +1,7 @@
 import { createApp } from 'vue'
 import { createPinia } from 'pinia'
 import { componentFailed } from '@/app/failure'
+import { hideSplash } from '@/app/phone'
 import RootView from '@/app/RootView.vue'
 import { steps } from '@/plugins'
 import { router } from '@/router'
@@ -16,6 +17,7 @@ async function start() {
   // A first page that fails still mounts: the root view then shows the error page.
   await router.isReady().catch(() => undefined)
   app.mount('#__velmora')
+  await hideSplash()
 }
 
 start()

@@ -88,3 +88,32 @@ test('a link opens its page in the phone application', async ({ page }) => {
   await send('appUrlOpen', { url: 'https://jelenovac.localhost/login/reset/abc?email=ana@mail.localhost' })
   await expect(page).toHaveURL('/login/reset/abc?email=ana@mail.localhost')
 })
+
+test('the first start shows the sign-in, and why a social one failed', async ({ page }) => {
+  const { send, count } = await playPhone(page)
+  await page.goto('/')
+  await expect(page).toHaveURL(/\/login$/)
+  await expect.poll(() => count('SplashScreen.hide')).toBe(1)
+  await send('appUrlOpen', { url: 'https://jelenovac.localhost/login/social/error?message=Otkazano' })
+  await expect(page.getByRole('alert')).toHaveText('Otkazano')
+})
+
+test('what came while the application was in the background is counted, and a chosen club shows without its menu', async ({ page, context }) => {
+  const { send } = await playPhone(page)
+  await signIn(page, 'member@example.com')
+  await page.goto('/')
+  const unread = page.getByRole('navigation').first().locator('.count')
+  await expect(unread).toContainText('5')
+  await context.route('**/v2/notification/number', route => route.fulfill({ json: 6 }))
+  // It listens soon after the page stands.
+  await expect(async () => {
+    await send('appStateChange', { isActive: true })
+    await expect(unread).toContainText('6', { timeout: 1000 })
+  }).toPass()
+
+  await page.getByRole('button', { name: 'Izbornik' }).click()
+  await page.getByRole('button', { name: 'Promijeni klub' }).click()
+  await page.getByRole('button', { name: 'TK Kvarner' }).click()
+  await expect(page.getByRole('navigation').first()).toContainText('TK Kvarner')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})

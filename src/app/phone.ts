@@ -1,4 +1,5 @@
 import type { CapacitorGlobal } from '@capacitor/core'
+import { t } from './i18n'
 
 // The phone application's web view brings the bridge along. A browser has none, and none of the plug-ins is loaded there.
 type Platform = 'web' | 'ios' | 'android'
@@ -66,8 +67,12 @@ export async function takePicture(): Promise<string | undefined> {
   const { Camera, CameraResultType } = await import('@capacitor/camera')
   let { photos } = await Camera.checkPermissions()
   if (photos.startsWith('prompt')) photos = (await Camera.requestPermissions({ permissions: ['photos'] })).photos
-  if (photos !== 'granted') return
-  const options = { quality: 80, width: 1024, height: 1024, resultType: CameraResultType.DataUrl }
+  // "limited": the user has chosen which pictures may be seen.
+  if (photos !== 'granted' && photos !== 'limited') return
+  const options = {
+    quality: 80, width: 1024, height: 1024, resultType: CameraResultType.DataUrl,
+    promptLabelHeader: t('postaviSliku'), promptLabelPhoto: t('odaberiIzGalerije'), promptLabelPicture: t('snimiFotografiju'), promptLabelCancel: t('odustani'),
+  }
   return Camera.getPhoto(options).then(photo => photo.dataUrl, () => undefined)
 }
 

@@ -7,7 +7,7 @@ import { listenOnPhone, openMessage, renewOnPhone, subscribe } from './push'
 import { settings } from './settings'
 import { toasts } from '@/composables/toast'
 import type { SignedInUser } from '@/models/User'
-import { linkedPage } from '@/plugins/deepLinks'
+import { inReadersLanguage, linkedPage } from '@/plugins/deepLinks'
 import { router } from '@/router'
 import { useAuthStore } from '@/store/auth'
 import { useNotificationsStore } from '@/store/notifications'
@@ -130,3 +130,10 @@ it.each([
   ['https://sutla.localhost', ''],
   ['https://elsewhere.test/x', undefined],
 ])('the link %s leads to %s', (url, page) => expect(linkedPage(url)).toBe(page))
+
+it('a link keeps the reader’s language, but for a page that opens before a sign-in', () => {
+  locale.value = 'en'
+  const addresses = ['/news?page=2', '/de/news', '/en', '/login/reset/abc'].map(inReadersLanguage)
+  locale.value = 'hr'
+  expect(addresses).toEqual(['/en/news?page=2', '/en/news', '/en', '/login/reset/abc'])
+})

@@ -88,6 +88,7 @@ export async function subscribe(refused = 'Molimo vas da omogućite primanje oba
   if (isPhone()) {
     renewing = false
     if (await askForPush()) await registerForPush()
+    else toast.info('obavijestiSuIskljueneUkljuiIhUPostavkamaTelefona')
     return
   }
   const token = await (await web()).pushToken().catch(() => undefined)

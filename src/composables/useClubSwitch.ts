@@ -1,4 +1,5 @@
 import { toast } from './toast'
+import { closeDialogs } from './useDialog'
 import { isPhone } from '@/app/phone'
 import { settings } from '@/app/settings'
 import { router } from '@/router'
@@ -41,6 +42,10 @@ export function useClubSwitch() {
     if (club.last_update === last_update) {
       club.setId(before)
       fail()
-    } else if (page) await router.push(page)
+    } else if (page) {
+      // The page may be the one that stands already.
+      closeDialogs()
+      await router.push(page)
+    }
   }
 }

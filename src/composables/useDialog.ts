@@ -40,6 +40,8 @@ export function closeDialog(dialog: OpenDialog) {
   dialog.closed()
 }
 
+export const closeDialogs = () => [...openDialogs].reverse().forEach(closeDialog)
+
 /** Its user wants to go. */
 export async function leaveDialog(dialog: OpenDialog) {
   if (!dialog.isHeld?.() && (!dialog.mayLeave || await dialog.mayLeave())) closeDialog(dialog)
@@ -136,7 +138,7 @@ router.beforeEach(() => !(isGoingBack() && stepBack()))
 
 router.afterEach((to, from, failed) => {
   steps = 0
-  if (!failed && to.path !== from.path) [...openDialogs].reverse().forEach(closeDialog)
+  if (!failed && to.path !== from.path) closeDialogs()
 })
 
 interface Entry {

@@ -1,10 +1,11 @@
 import { onScopeDispose } from 'vue'
-import { exitApplication, hideSplash, limitTextZoom, onBackButton, platform } from '@/app/phone'
+import { exitApplication, limitTextZoom, onBackButton, platform } from '@/app/phone'
 import { locale } from '@/app/i18n'
 import { baseName, router } from '@/router'
 import { localePath, setLocale } from '@/router/locale'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
+import { useLoginStore } from '@/store/login'
 import { stepBack } from './useDialog'
 
 /** The interface follows the account's language, unless the user has chosen another while it was asked for. */
@@ -18,11 +19,14 @@ export async function speakAccountLanguage() {
 /** What starts a visit, each time a page of the default layout follows one of another. */
 export async function startVisit() {
   const club = useClubStore()
-  await hideSplash()
   speakAccountLanguage()
   await limitTextZoom()
   if (!club.id) await club.init_club()
-  if (!club.id) await router.replace(localePath('/login/club'))
+  const { path, fullPath } = router.currentRoute.value
+  // A sign-in that is under way, or has failed, ends on its own page.
+  if (club.id || path.includes('/login')) return
+  useLoginStore().back = fullPath
+  await router.replace(localePath('/login/club'))
 }
 
 /** Android's back button closes a dialog, else goes back, and from the home page out of the application. */

@@ -1,6 +1,8 @@
 import { watch } from 'vue'
 import { firstPage } from '@/app/firstPage'
-import { connect, reconnect } from '@/app/realtime'
+import { onResume } from '@/app/phone'
+import { connect, onConnectionError, reconnect } from '@/app/realtime'
+import { retryOnline } from '@/composables/useOnline'
 import { useAuthStore } from '@/store/auth'
 import { useNotificationsStore } from '@/store/notifications'
 import type { Step } from '.'
@@ -8,9 +10,15 @@ import type { Step } from '.'
 /** Connects once the first page is there, for visitors as well, and afresh whenever somebody else is signed in. */
 export const realtime: Step = () => {
   const auth = useAuthStore()
+  const notifications = useNotificationsStore()
   watch(() => auth.user && auth.user.id, () => {
-    useNotificationsStore().leave()
+    notifications.leave()
     reconnect()
   }, { flush: 'sync' })
+  // Nobody tells later what came meanwhile.
+  const catchUp = () => void notifications.init()
+  onConnectionError(catchUp)
+  retryOnline(catchUp)
+  onResume(catchUp).catch(() => undefined)
   firstPage().then(connect)
 }

@@ -1,4 +1,4 @@
-import type { RouteLocationNormalized } from 'vue-router'
+import type { RouteLocation } from 'vue-router'
 
 export type LayoutName = 'default' | 'noBackFull' | 'noTop'
 
@@ -12,4 +12,4 @@ const layouts: Record<string, LayoutName> = {
   'result-id-stream': 'noTop',
 }
 
-export const layoutOf = (route: RouteLocationNormalized): LayoutName => layouts[String(route.name)] ?? 'default'
+export const layoutOf = (route: Pick<RouteLocation, 'name'>): LayoutName => layouts[String(route.name)] ?? 'default'
