@@ -17,7 +17,7 @@ test('an administrator sees a member’s transactions page by page and adds fund
   await expect(page.getByText('Total transactions: 41')).toBeVisible()
 
   await rows.filter({ hasText: 'Ljetna uplata' }).click()
-  await expect(page.getByRole('article')).toHaveText(/Uplata:\s*Marko Lisičar.*12,50\s€\s*Ljetna uplata\s*Uplatu izvršio:\s*Lidija Kranjčec/s)
+  await expect(page.getByRole('article')).toHaveText(/Deposit:\s*Marko Lisičar.*12,50\s€\s*Ljetna uplata\s*Deposit made by:\s*Lidija Kranjčec/s)
 })
 
 test('a fee that fails keeps what was typed, and one whose answer gets lost counts once', async ({ page }) => {

@@ -51,7 +51,7 @@ test('a league goes from its wizard to its next cycle', async ({ page, browser, 
   // Four get in by themselves, the fifth comes too late.
   for (const email of ['member', 'organiser', 'trainer', 'cashier']) {
     const player = await openAs(browser, baseURL, `${email}@example.com`, registration)
-    await player.getByRole('button', { name: 'Prijavi interes' }).click()
+    await player.getByRole('button', { name: 'Prijavi se' }).click()
     await expect(player.getByText('Prijavljeni ste u ligu')).toBeVisible()
     await player.context().close()
   }
