@@ -16,17 +16,22 @@ export async function speakAccountLanguage() {
   if (isFresh && auth.user && locale.value === spoken) await setLocale(auth.user.lang)
 }
 
-/** What starts a visit, each time a page of the default layout follows one of another. */
-export async function startVisit() {
+/** Without a club there is nothing to show but the choice of one. */
+export async function findClub() {
   const club = useClubStore()
-  speakAccountLanguage()
-  await limitTextZoom()
   if (!club.id) await club.init_club()
   const { path, fullPath } = router.currentRoute.value
   // A sign-in that is under way, or has failed, ends on its own page.
   if (club.id || path.includes('/login')) return
   useLoginStore().back = fullPath
   await router.replace(localePath('/login/club'))
+}
+
+/** What starts a visit, each time a page of the default layout follows one of another. */
+export async function startVisit() {
+  speakAccountLanguage()
+  await limitTextZoom()
+  await findClub()
 }
 
 /** Android's back button closes a dialog, else goes back, and from the home page out of the application. */

@@ -2,12 +2,14 @@ import { watch } from 'vue'
 import { firstPage } from '@/app/firstPage'
 import { isPhone, onResume } from '@/app/phone'
 import { listenOnPhone, listenOnWeb, renewOnPhone } from '@/app/push'
+import { settings } from '@/app/settings'
 import { useAuthStore } from '@/store/auth'
 import { useNotificationsStore } from '@/store/notifications'
 import type { Step } from '.'
 
 async function start() {
   await firstPage()
+  if (settings.push.measurementId) import('@/app/visitCount').then(({ countVisits }) => countVisits()).catch(() => undefined)
   if (isPhone()) {
     await listenOnPhone()
     const auth = useAuthStore()

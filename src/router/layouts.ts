@@ -1,6 +1,6 @@
 import type { RouteLocation } from 'vue-router'
 
-export type LayoutName = 'default' | 'noBackFull' | 'noTop'
+export type LayoutName = 'default' | 'noBack' | 'noBackFull' | 'noTop'
 
 const layouts: Record<string, LayoutName> = {
   courts: 'noBackFull',

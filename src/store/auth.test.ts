@@ -16,7 +16,7 @@ let asked: string[]
 
 beforeEach(() => {
   localStorage.clear()
-  document.cookie = `${entry}=; path=/; max-age=0`
+  for (const name of [entry, 'auth._token.local', 'auth.strategy']) document.cookie = `${name}=; path=/; max-age=0`
   delete http.defaults.headers.common.Authorization
   delete (window as { Capacitor?: unknown }).Capacitor
   setActivePinia(createPinia())
@@ -60,6 +60,28 @@ describe('signing in', () => {
     expect(auth.user).toMatchObject({ lang: 'de' })
     await auth.refreshUser()
     expect(auth.user).toMatchObject({ lang: 'hr' })
+  })
+
+  it('signs out of the browser also in a window that only followed another', async () => {
+    document.cookie = `${entry}=false; path=/`
+    const auth = useAuthStore()
+    await auth.restore()
+    document.cookie = `${entry}=Bearer%20abc; path=/`
+    await auth.follow()
+    expect(auth.loggedIn).toBe(true)
+    auth.signOut()
+    expect(document.cookie).toContain(`${entry}=false`)
+  })
+
+  it('knows the addresses of the other strategy, and finds it again', async () => {
+    Object.assign(answers, { '/api/auth/login': () => ({ token: 'abc' }), '/api/auth/user': () => ({ user: person }), '/api/auth/logout': () => ({}) })
+    const auth = useAuthStore()
+    await auth.signIn('a@example.com', 'x', 'local')
+    setActivePinia(createPinia())
+    await useAuthStore().restore()
+    expect(useAuthStore().loggedIn).toBe(true)
+    useAuthStore().signOut()
+    await vi.waitFor(() => expect(asked).toEqual(['/api/auth/login', '/api/auth/user', '/api/auth/user', '/api/auth/logout']))
   })
 
   it('drops the record of somebody who signed out meanwhile', async () => {

@@ -24,31 +24,39 @@ const entries = {
 }
 
 /** The sign-in with a password is the only one on offer; "local" stands in a browser that has seen none. */
-type Strategy = 'local' | 'password_grant'
+const strategies = {
+  local: { login: '/api/auth/login', token: 'token', user: '/api/auth/user', logout: '/api/auth/logout' },
+  password_grant: { login: '/oauth/token', token: 'access_token', user: 'v2/me', logout: '' },
+}
+type Strategy = keyof typeof strategies
 
 /** For so long the last answer about the signed-in user is fresh enough for the next screen. */
 const moment = 5000
 let lastAnswer = 0
 let opening: Promise<boolean> | undefined
 
-const tokenEntry = '_token.password_grant'
+const isLive = (token: string | null) => token !== null && token !== 'false'
+
+/** How this browser's windows are signed in. */
+const sharedStrategy = (): Strategy => (entries.read('strategy') === 'local' && isLive(entries.read('_token.local')) ? 'local' : 'password_grant')
+const tokenEntry = () => `_token.${sharedStrategy()}`
 
 /** The token that this browser's windows share: undefined where nothing is kept, false after a sign-out. */
 function sharedToken() {
-  const token = entries.read(tokenEntry)
+  const token = entries.read(tokenEntry())
   return token === 'false' ? false : token ?? undefined
 }
 
-async function requestToken(username: string, password: string) {
-  const { data } = await http.post('/oauth/token', {
+async function requestToken(strategy: Strategy, username: string, password: string) {
+  const { login, token } = strategies[strategy]
+  const client = strategy === 'password_grant' && {
     grant_type: 'password',
     client_id: settings.oauthClientId,
     client_secret: settings.oauthClientSecret,
     scope: '*',
-    username,
-    password,
-  }, { headers: { Authorization: null } })
-  return `Bearer ${data.access_token}`
+  }
+  const { data } = await http.post(login, { ...client, username, password }, { headers: { Authorization: null } })
+  return `Bearer ${data[token]}`
 }
 
 export const useAuthStore = defineStore('auth', {
@@ -76,9 +84,9 @@ export const useAuthStore = defineStore('auth', {
       entries.write('strategy', strategy)
     },
 
-    useToken(token: string) {
-      this.selectStrategy('password_grant')
-      entries.write(tokenEntry, token)
+    useToken(token: string, strategy: Strategy = 'password_grant') {
+      this.selectStrategy(strategy)
+      entries.write(`_token.${strategy}`, token)
       this.setHeader(token)
     },
 
@@ -93,10 +101,10 @@ export const useAuthStore = defineStore('auth', {
         return
       }
       // At another club's address somebody else has signed in since.
-      const left = storage.read(`auth.${tokenEntry}`)
+      const left = storage.read(`auth.${tokenEntry()}`)
       if (left && left !== token) this.$patch({ user: null, loggedIn: false })
       // Written again, a token lasts a year from the last visit.
-      this.useToken(token)
+      this.useToken(token, sharedStrategy())
       if (!this.user) await this.refreshUser()
     },
 
@@ -109,17 +117,18 @@ export const useAuthStore = defineStore('auth', {
     /** Does as the other window did. */
     async follow() {
       const shared = sharedToken() || false
+      this.strategy = sharedStrategy()
       this.setHeader(shared)
       const isKnown = shared && await this.refreshUser().then(() => true, () => false)
       if (!isKnown) this.$patch({ user: false, loggedIn: false })
     },
 
-    async signIn(username: string, password: string) {
-      this.selectStrategy('password_grant')
+    async signIn(username: string, password: string, strategy: Strategy = 'password_grant') {
+      this.selectStrategy(strategy)
       this.signOut()
       this.busy = true
       try {
-        this.useToken(await requestToken(username, password))
+        this.useToken(await requestToken(strategy, username, password), strategy)
         await this.refreshUser()
       } finally {
         this.busy = false
@@ -129,7 +138,7 @@ export const useAuthStore = defineStore('auth', {
     /** A new token for who is signed in, whose old one is refused; he and his page stay. */
     async renew(password: string) {
       if (!this.user) return
-      this.useToken(await requestToken(this.user.email ?? '', password))
+      this.useToken(await requestToken(this.strategy, this.user.email ?? '', password), this.strategy)
       this.refreshUser().catch(() => undefined)
     },
 
@@ -137,7 +146,7 @@ export const useAuthStore = defineStore('auth', {
       const token = this.token()
       if (!token) return
       const { lang } = this.user || {}
-      const { data } = await http.get<{ user: SignedInUser }>('v2/me')
+      const { data } = await http.get<{ user: SignedInUser }>(strategies[this.strategy].user)
       // An answer that comes after a sign-out, or for the account before this one, is nobody's any more.
       if (this.token() !== token) return
       lastAnswer = Date.now()
@@ -162,6 +171,8 @@ export const useAuthStore = defineStore('auth', {
     },
 
     signOut() {
+      const { logout } = strategies[this.strategy]
+      if (logout && this.token()) http.post(logout).catch(() => undefined)
       for (const kind of ['_token', '_refresh_token']) entries.write(`${kind}.${this.strategy}`, false)
       this.setHeader(false)
       this.user = false

@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { http } from '@/app/http'
 import { settings } from '@/app/settings'
 import type { Club } from '@/models/Club'
+import type { PlayingCourt } from '@/models/PlayingCourt'
 import { Surface } from '@/models/Surface'
 
 const hour = 3_600_000
@@ -13,6 +14,9 @@ let loading: { club: number; done: Promise<void> } | undefined
 const unknownClub = () => ({
   name: 'Teniski klub',
   logo: '/logo__login.svg' as string | null,
+  /** Nothing fills or reads these two yet: screens ask for the courts that they show. */
+  courts: [] as PlayingCourt[],
+  filters: { surface: 'any', date: '' },
   address: '',
   city: '',
   county: '',
