@@ -45,7 +45,7 @@ test('a singles with a tie-break and a match tie-break: the opponent is asked, c
   await expect(card).toContainText('Nepotvrđeno')
   await press(card, 'Potvrdi rezultat')
   await expect(card).toContainText('Rezultat je potvrđen')
-  await expect(card).toContainText(/\+\d+(\.\d+)? bodova.*-\d+(\.\d+)? bodova/)
+  await expect(card).toContainText(/\+\d+(,\d+)? bodova.*-\d+(,\d+)? bodova/)
   await expect(card).not.toContainText('Nepotvrđeno')
 })
 
