@@ -1,10 +1,6 @@
-import { shallowRef } from 'vue'
 import { dayOf } from '@/app/dates'
-import { whyOr } from '@/composables/sayWhy'
-import { useDraft } from '@/composables/useDraft'
+import { latestOf, useNewCompetition } from '@/components/Competition/useNewCompetition'
 import { Tournament } from '@/models/Tournament'
-import { router } from '@/router'
-import { localePath } from '@/router/locale'
 import { useAuthStore } from '@/store/auth'
 
 /** A tournament before anybody has chosen anything. */
@@ -38,42 +34,15 @@ const unasked = { cup_scoring: undefined, show_on_velmora: undefined, show_in_cl
 export const ofLeague = (name: string, id: string, is_doubles: boolean): CupDraft => ({ ...newCup(), name: `${name} — Turnir`, is_doubles, number_of_players: 0, league_id: id })
 
 /** The latest that the user made. When no answer comes, it tells whether a new one is there. */
-export async function findLatest() {
-  const own = await Tournament.where('admins', (useAuthStore().user as { id: number }).id).limit(1000).all()
-  return own.sort((a, b) => b.id - a.id)[0]
-}
+export const findLatest = async () => latestOf(await own())
+const own = () => Tournament.where('admins', (useAuthStore().user as { id: number }).id).limit(1000).all()
 
-/** Keeps what a wizard has gathered; from then on the tournament takes documents. */
-export function useNewCup(fresh: CupDraft, plain: boolean) {
-  const { draft, save } = useDraft(fresh)
-  const cup = shallowRef<Tournament>()
-  let latest: Tournament | undefined
-
-  async function store(settings: CupDraft) {
-    const id = cup.value?.id
-    const saved = await new Tournament({ ...settings, ...(plain && unasked), ...(id ? { id } : { status: settings.access_level === 'open' ? '2' : '0' }) }).save()
-    if (!id) saved.admit({ admins: [useAuthStore().user as object] }).catch(() => undefined)
-    cup.value = saved
-  }
-
-  /** Pressed again after a step back, it changes the tournament that there is. */
-  const createLiga = () => save({
-    done: 'Uspješno ste spremili novi kup',
-    failed: whyOr('Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno'),
-    state: cup.value ? undefined : async () => (latest = await findLatest())?.id,
-    next: () => void (cup.value ??= latest),
-  }, store)
-
-  async function getLeague() {
-    cup.value = await Tournament.include('admins', 'players', 'rounds', 'documents').find(cup.value!.id).catch(() => cup.value)
-  }
-
-  async function leave() {
-    const { id, access_level } = cup.value!
-    const next = access_level === 'open' ? 'open' : draft.value.league_id ? 'liga_create' : 'privat'
-    await router.replace(localePath(`/cup/${id}/${next}`))
-    return true
-  }
-
-  return { newLiga: draft, cup, createLiga, getLeague, leave }
-}
+/** A wizard's tournament. */
+export const useNewCup = (fresh: CupDraft, plain: boolean) => useNewCompetition(fresh, {
+  done: 'Uspješno ste spremili novi kup',
+  store: (settings, id) =>
+    new Tournament({ ...settings, ...(plain && unasked), ...(id ? { id } : { status: settings.access_level === 'open' ? '2' : '0' }) }).save(),
+  own,
+  find: id => Tournament.include('admins', 'players', 'rounds', 'documents').find(id),
+  next: ({ id, access_level }) => `/cup/${id}/${access_level === 'open' ? 'open' : fresh.league_id ? 'liga_create' : 'privat'}`,
+})

@@ -1,10 +1,6 @@
-import { shallowRef } from 'vue'
-import { whyOr } from '@/composables/sayWhy'
-import { useDraft } from '@/composables/useDraft'
+import { useNewCompetition } from '@/components/Competition/useNewCompetition'
 import { League } from '@/models/League'
 import { LeagueGroup } from '@/models/LeagueGroup'
-import { router } from '@/router'
-import { localePath } from '@/router/locale'
 import { leaguePath } from '@/rules/competition'
 import { useAuthStore } from '@/store/auth'
 
@@ -72,46 +68,16 @@ async function fitGroups(league: number, { players_in_groups: players_in_group, 
   await Promise.all(groups.map(({ id }) => new LeagueGroup({ id, players_in_group, move_up, move_down }).save()))
 }
 
-/** Keeps what a wizard has gathered; from then on the league takes documents. */
-export function useNewLeague<T extends LeagueDraft>(fresh: T) {
-  const { draft, save } = useDraft(fresh)
-  const me = useAuthStore().user as object & { id: number }
-  const league = shallowRef<League>()
-
-  /** The latest that the user made. When no answer comes, it tells whether the new one is there. */
-  let latest: League | undefined
-  async function find() {
-    const own = await League.where('player', me.id).all()
-    latest = own.sort((a, b) => b.id - a.id)[0]
-    return latest?.id
-  }
-
-  async function store(settings: T) {
-    const id = league.value?.id
+/** A wizard's league. */
+export const useNewLeague = <T extends LeagueDraft>(fresh: T) => useNewCompetition(fresh, {
+  done: 'Uspješno ste spremili novu ligu',
+  async store(settings: T, id) {
     const status = settings.type === 'open' ? '2' : '0'
-    const saved = await new League({ ...settings, status, ...(id ? { id } : { groupList: groupListOf(settings) }) }).save()
+    const stored = await new League({ ...settings, status, ...(id ? { id } : { groupList: groupListOf(settings) }) }).save()
     if (id && settings.classification === 'pyramid') await fitGroups(id, settings)
-    if (!id) saved.admit({ admins: [me] }).catch(() => undefined)
-    league.value = saved
-  }
-
-  /** Pressed again after a step back, it changes the league that there is. */
-  const createLiga = () => save({
-    done: 'Uspješno ste spremili novu ligu',
-    failed: whyOr('Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno'),
-    state: league.value ? undefined : find,
-    next: () => void (league.value ??= latest),
-  }, store)
-
-  async function getLeague() {
-    league.value = await League.include('admins', 'documents').find(league.value!.id).catch(() => league.value)
-  }
-
-  async function leave() {
-    const { id, type } = league.value!
-    await router.replace(localePath(`${leaguePath({ id, classification: fresh.classification })}/${type === 'open' ? 'open' : 'privat'}`))
-    return true
-  }
-
-  return { newLiga: draft, league, createLiga, getLeague, leave }
-}
+    return stored
+  },
+  own: () => League.where('player', (useAuthStore().user as { id: number }).id).all(),
+  find: id => League.include('admins', 'documents').find(id),
+  next: ({ id, type }) => `${leaguePath({ id, classification: fresh.classification })}/${type === 'open' ? 'open' : 'privat'}`,
+})
