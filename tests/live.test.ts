@@ -99,7 +99,7 @@ test('no point is lost without a connection, nor between two windows', async ({ 
   await expect(page).toHaveURL('/schedule')
   await expect(page.getByText('Prijenos je završio')).toBeVisible()
   // Nobody is told that the result was deleted: the page looks again after 2, 10 and 60 seconds.
-  await expect(stream.page.getByText(first!)).toBeHidden({ timeout: 75_000 })
+  await expect(stream.page.getByText(first!).first()).toBeHidden({ timeout: 75_000 })
 })
 
 test('serve by serve: a double tap enters no rally, and a point taken back is served again as it was', async ({ page }) => {
