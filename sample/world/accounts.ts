@@ -149,7 +149,7 @@ export function addSinglesTeam(user: UserRow, rating = 1500) {
 }
 
 /** Somebody of that age, whose birthday is spread over the year. */
-function addPerson(id: number, standing: UserRow['standing'], fields: Partial<UserRow> = {}) {
+export function addPerson(id: number, standing: UserRow['standing'], fields: Partial<UserRow> = {}) {
   const { gender, first_name, last_name } = nameOf(id)
   const age = id % 9 === 0 ? 9 + (id % 8) : 18 + ((id * 13) % 57)
   const birthyear = now().getFullYear() - age

@@ -4,6 +4,7 @@ import { fillCalendar } from './calendar'
 import { fillClubs } from './clubs'
 import { fillCommunity } from './community'
 import { fillCourts } from './courts'
+import { fillLargeClub } from './large'
 import { fillLeagues } from './leagues'
 import { fillLive } from './live'
 import { fillMoney } from './money'
@@ -40,4 +41,5 @@ const areas = [
 export function fillWorld() {
   clearTables()
   for (const fill of areas) fill()
+  if (process.env.CLUB === 'large') fillLargeClub()
 }

@@ -108,7 +108,7 @@ export const plainLeague = (): Omit<LeagueRow, 'id' | 'name'> => ({
 })
 
 /** A league with these competitors in its groups, and others who wait for a place. */
-function add(fields: Partial<LeagueRow> & { name: string }, groups: number[][] = [[]], waiting: number[] = []) {
+export function add(fields: Partial<LeagueRow> & { name: string }, groups: number[][] = [[]], waiting: number[] = []) {
   const { club_id = 1, name } = fields
   const league = leagues.add({
     ...plainLeague(),
@@ -133,7 +133,7 @@ const play = (game: GameRow, at: Date, more: Partial<Parameters<typeof addResult
 const leagueUnder = (game: GameRow) => leagues.need(leagueGroups.need(game.group_id!).league_id)
 
 /** Plays the first of every group's matches, the last of them two days ago. */
-function playPart(league: LeagueRow, part: number, lastDaysAgo = 2) {
+export function playPart(league: LeagueRow, part: number, lastDaysAgo = 2) {
   for (const group of groupsOf(league)) {
     const played = gamesOf(group.id).slice(0, Math.round(gamesOf(group.id).length * part))
     for (const [i, game] of played.entries()) play(game, onDay(-lastDaysAgo - 2 * (played.length - i), 17 + (i % 4)))

@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
-import { loadReport } from './clubReport'
+import { loadReport } from './loadReport'
 import { http } from '@/app/http'
 
 const booked = (id: number, court?: number) => ({ id, court: court ? { id: court } : null, from: '2026-07-01T16:00:00Z', to: '2026-07-01T17:00:00Z' })

@@ -1,0 +1,55 @@
+import { moment, onDay } from '../clock'
+import { account, addPerson } from './accounts'
+import { bookings, plainBooking } from './bookings'
+import { court, courts, workingHours } from './courts'
+import { add as addLeague, playPart } from './leagues'
+
+/** Far from the ids of everybody who stands for a case of his own. */
+const members = Array.from({ length: 2900 }, (_, i) => 1000 + i)
+const days = { before: 31, after: 2 }
+
+/** 42 courts that look like the first one. */
+function fillCourts() {
+  const [first, hours] = [courts.need(court.clay), workingHours.where(({ court_id }) => court_id === court.clay)]
+  for (let number = courts.where(({ club_id }) => club_id === 1).length + 1; number <= 43; number++) {
+    const { id: court_id } = courts.add({ ...first, id: undefined, name: `Teren ${number}`, order: number })
+    for (const rule of hours) workingHours.add({ ...rule, id: undefined, court_id })
+  }
+}
+
+/** Ten hours on each court every day, by two members each; every twentieth is cancelled. */
+function fillBookings() {
+  const open = courts.where(({ club_id, is_active, id }) => club_id === 1 && is_active && id > court.withoutPrices)
+  let n = 0
+  for (let day = -days.before; day <= days.after; day++) {
+    for (const { id: court_id } of open) {
+      for (let i = 0; i < 11; i++, n++) {
+        const sides = [members[(n * 7) % members.length]!, members[(n * 11 + 5) % members.length]!]
+        const from = onDay(day, 8 + i + Math.floor(i / 4))
+        bookings.add({
+          ...plainBooking(),
+          club_id: 1,
+          court_id,
+          from: moment(from),
+          to: moment(new Date(from.getTime() + 3_600_000)),
+          sides,
+          total: 12,
+          prices: [6, 6],
+          is_paid: day < 0,
+          created_by_id: sides[0]!,
+          created_at: moment(onDay(day - 3)),
+          ...(n % 20 === 0 && { deleted_at: moment(onDay(Math.min(day, 0) - 1)), canceled_by_id: sides[0]! }),
+        })
+      }
+    }
+  }
+}
+
+/** Makes club 1 as large as clubs get: 3,000 members, 42 courts, 400 bookings a day and a league of 300. */
+export function fillLargeClub() {
+  for (const id of members) addPerson(id, { 1: { type: 'member', cashier: false, admin: false, message: null } })
+  fillCourts()
+  fillBookings()
+  const groups = Array.from({ length: 40 }, (_, i) => [...(i === 20 ? [account.member] : []), ...members.slice(i * 7, i * 7 + 7)])
+  playPart(addLeague({ name: 'Liga velikog kluba', status: '4', start_date: moment(onDay(-60)).slice(0, 10), finish_date: moment(onDay(30)).slice(0, 10) }, groups), 0.5)
+}
