@@ -1,4 +1,5 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
+import { useRights } from '@/composables/useRights'
 import { useSave } from '@/composables/useSave'
 import type { Equipment } from '@/models/Equipment'
 import { ShopOrder } from '@/models/ShopOrder'
@@ -37,6 +38,7 @@ export function itemsOf(product: ShopProduct, { quantity, racquet, clients_strin
  */
 export function useNewOrder(next: string) {
   const club = useClubStore()
+  const { user } = useRights()
   const { busy, open, save } = useSave()
   const wanted: Wanted = shallowReactive({ client: {}, quantity: 1, racquet: {}, clients_string: 0, string: {} })
   const taken = shallowRef<ShopOrder>()
@@ -46,7 +48,9 @@ export function useNewOrder(next: string) {
     const isTaken = await save(async () => (newest = await order.save()), {
       done: 'Uspješno ste izradili narudžbu',
       state: async () => {
-        [newest] = await ShopOrder.where('club', club.id).where('buyer', wanted.client.id!).limit(1).all()
+        // Another desk may take an order of the same buyer.
+        const orders = await ShopOrder.include('creator').where('club', club.id).where('buyer', wanted.client.id!).all()
+        newest = orders.find(({ creator }) => creator?.id === user.value?.id)
         return newest?.id
       },
     })
