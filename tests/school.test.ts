@@ -1,4 +1,4 @@
-import { expect, openAs, signIn, test } from './app'
+import { expect, openAs, service, signIn, test } from './app'
 
 const group = '/school/200001'
 
@@ -126,7 +126,7 @@ test('a group is made, gets people, a name and a plan, and goes', async ({ page 
   await expect(page.getByRole('link', { name: 'Lastavice' })).toHaveCount(0)
 })
 
-test('a new price leaves a paused pupil paused, and ending a plan asks first', async ({ page }) => {
+test('a new price leaves a paused pupil paused, also one whom a colleague paused meanwhile, and ending a plan asks first', async ({ page }) => {
   await signIn(page, 'trainer@example.com')
   await page.goto(`${group}#1`)
   const pupil = page.getByRole('button', { name: 'Filip Jelušić' }).last()
@@ -136,6 +136,17 @@ test('a new price leaves a paused pupil paused, and ending a plan asks first', a
   await page.getByRole('button', { name: 'Spremi', exact: true }).click()
   await expect(pupil).toContainText('20,00 €')
   await expect(pupil).toContainText('Pauzirano')
+
+  const other = page.getByRole('button', { name: 'Katja Bukvić' }).last()
+  await other.click()
+  await page.getByLabel('Prilagođena cijena').fill('33')
+  const colleague = await service(page)
+  const { players } = await colleague('GET', 'training_group/200001?include=players')
+  const { pivot_id: id } = players.find(({ display_name: name }: { display_name: string }) => name === 'Katja Bukvić').active_subscription
+  await colleague('PUT', `user_subscription/${id}`, { id, is_paused: true })
+  await page.getByRole('button', { name: 'Spremi', exact: true }).click()
+  await expect(other).toContainText('33,00 €')
+  await expect(other).toContainText('Pauzirano')
 
   await pupil.click()
   await page.getByRole('button', { name: 'Ukloni: Jednom tjedno' }).click()

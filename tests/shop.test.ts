@@ -84,8 +84,19 @@ test('an order is charged once, though the answer got lost', async ({ page }) =>
   expect(data.find(({ owner_id }: { owner_id: number }) => owner_id === 6).amount).toBe(24)
 })
 
-test('when only the job fails, trying again makes no second order', async ({ page }) => {
+test('a colleague’s order for the same buyer is not taken for the lost one; when only the job fails, trying again makes no second order', async ({ page }) => {
   await takeStringing(page)
+  const colleague = await service(page)
+  await page.route('**/v2/order', async route => {
+    if (route.request().method() !== 'POST') return route.continue()
+    await colleague('POST', 'order', { client: { id: 6 }, items: [{ id: 24, quantity: 1 }] })
+    await route.abort()
+  })
+  await press(page, /^Naruči$/)
+  await expect(page.getByText('Došlo je do greške. Pokušajte ponovno.')).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Ukloni: Marko Lisičar' })).toBeEnabled()
+  await page.unroute('**/v2/order')
+  await page.getByText('Došlo je do greške. Pokušajte ponovno.').click()
   await page.route('**/work_order', route => route.fulfill({ status: 500 }))
   await press(page, /^Naruči$/)
   await expect(page.getByText('Došlo je do greške. Pokušajte ponovno.')).toBeVisible()
@@ -93,7 +104,7 @@ test('when only the job fails, trying again makes no second order', async ({ pag
   await page.unroute('**/work_order')
   await press(page, /^Naruči$/)
   await expect(page).toHaveURL(/\/admin\/orders$/)
-  await expect(page.getByText('Ukupno narudžbi: 51')).toBeVisible()
+  await expect(page.getByText('Ukupno narudžbi: 52')).toBeVisible()
 })
 
 test('another buyer takes no racquet of the last one, and own string costs nothing', async ({ page }) => {
