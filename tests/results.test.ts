@@ -59,6 +59,8 @@ test('a doubles starts with the own pair; the phone’s way back leads through t
   await press(dialog, 'Unesi rezultat parova')
   await expect(dialog.getByRole('heading', { name: 'Odaberi prvi par' })).toBeVisible()
   await press(dialog, 'Subotnji par')
+  // The row is gone, but not the keyboard.
+  await expect(dialog.locator(':focus')).toHaveCount(1)
   await press(dialog, 'Aichinger / Bertolini')
   await press(dialog, 'Dalje')
   await enter(dialog, 6, 2)
@@ -156,4 +158,5 @@ test('a tap beside the dialog loses no score unasked', async ({ page }) => {
   await page.keyboard.press('Escape')
   await page.getByRole('dialog').last().getByRole('button', { name: 'Da' }).press('Enter')
   await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(page.getByRole('button', { name: 'Unesi rezultat', exact: true })).toBeFocused()
 })

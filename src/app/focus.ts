@@ -19,3 +19,17 @@ export function keepFocus() {
     if (left && document.activeElement === document.body) focusOn(left)
   }
 }
+
+let last: Element | undefined
+let goOn = () => {}
+document.addEventListener('focusin', ({ target }) => {
+  last = target as Element
+  goOn = keepFocus()
+})
+
+// A press may remove its own button: with a row that it has picked, for example.
+new MutationObserver(() => {
+  if (!last || last.isConnected) return
+  last = undefined
+  goOn()
+}).observe(document, { childList: true, subtree: true })
