@@ -98,6 +98,22 @@ it('is over when somebody else has ended it', async () => {
   expect(sent).toEqual([])
 })
 
+it('leaves no result of a match that was broken off, though no answer comes', async () => {
+  const { match } = await open()
+  let result: object | null = { id: 70, live: 1, live_data: stored }
+  vi.mocked(http.get).mockImplementation(async () => ({ data: { id: 7, players: [], result } }))
+  vi.mocked(http.put).mockImplementation(async () => {
+    result = { ...result, live: 0 }
+    throw new AxiosError('Network Error')
+  })
+  vi.spyOn(http, 'delete').mockImplementation(async () => {
+    result = null
+    throw new AxiosError('Network Error')
+  })
+  await match.cancel()
+  expect(result).toBeNull()
+})
+
 it('tells somebody who may not score the match, and sends nothing more', async () => {
   const { match, score } = await open()
   vi.mocked(http.put).mockRejectedValueOnce(new AxiosError('', '', undefined, {}, { status: 403 } as AxiosResponse))

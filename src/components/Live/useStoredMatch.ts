@@ -136,13 +136,18 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
     keep(result)
   }
 
+  /** What got no answer may be done all the same. */
+  const sure = (work: Promise<unknown>, stands: (result: MatchResult | null) => boolean) => work.catch(async error => {
+    if (!stands((await Game.find(id)).result)) throw error
+  })
+
   /** From here on nothing goes out; if this fails, the match goes on. */
   async function end(remove?: MatchResult) {
     isDone = true
     try {
-      await new Game({ id }).endLive()
+      await sure(new Game({ id }).endLive(), result => result?.live !== 1)
       keep(new MatchResult({ live: 0 }))
-      await remove?.delete()
+      if (remove) await sure(remove.delete(), result => !result)
     } catch (error) {
       isDone = false
       look()
