@@ -17,6 +17,7 @@ describe('who owes what', () => {
     const parts = (bill: rules.Bill) => rules.breakdown(bill).map(({ payer, part, together, count }) => [payer.id, part, together, count])
     expect(parts(singles)).toEqual([[1, 10, 20, 2], [2, 12, 24, 2]])
     expect(parts(pairs)).toEqual([[1, 10, 40, 4], [2, 10, 40, 4], [3, 12.25, 49, 4], [4, 12.25, 49, 4]])
+    expect(parts(billOf([[1, 2], [3]], [4.75, 4.75])).map(([, part]) => part)).toEqual([2.38, 2.37, 4.75])
     expect(rules.ownPart(pairs, 99)).toBe(0)
   })
 

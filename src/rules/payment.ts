@@ -43,16 +43,24 @@ export const isPartlyPaid = (bill: Bill) => Boolean(bill.payments?.length) && un
 /** The price of the side on which a player plays. */
 export const sidePrice = (bill: Bill, userId: number) => bill.prices[sideOf(bill, userId)] ?? 0
 
+/** Even parts that add up to the price: what doesn't divide to the cent is paid by the first ones. */
+function evenParts(price: number, count: number) {
+  const cents = Math.round(price * 100)
+  return Array.from({ length: count }, (_, i) => (Math.floor(cents / count) + (i < cents % count ? 1 : 0)) / 100)
+}
+
 /** A player's own part: the members of a pair share what their side pays. */
-export const ownPart = (bill: Bill, userId: number) => sidePrice(bill, userId) / (bill.players[sideOf(bill, userId)]?.players.length || 1)
+export function ownPart(bill: Bill, userId: number) {
+  const members = bill.players[sideOf(bill, userId)]?.players ?? []
+  return evenParts(sidePrice(bill, userId), members.length)[members.findIndex(({ id }) => id === userId)] ?? 0
+}
 
 /** Each player's part as a share of what everybody pays together at that price. */
 export function breakdown(bill: Bill) {
-  const payers = payersOf(bill)
-  return payers.map(payer => {
-    const part = ownPart(bill, payer.id)
-    return { payer, part, count: payers.length, together: Math.round(part * payers.length) }
-  })
+  const { length: count } = payersOf(bill)
+  return bill.players.flatMap(({ players }) => players.map(payer => ({
+    payer, part: ownPart(bill, payer.id), count, together: Math.round((sidePrice(bill, payer.id) / players.length) * count),
+  })))
 }
 
 /** A user has one wallet in each club; only the current club's pays there. */
