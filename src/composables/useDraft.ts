@@ -65,7 +65,8 @@ export function useDraft<T extends object>(source: T | (() => Promise<T>)) {
   const { busy, open, save: saveOnce } = useSave()
 
   const save: Draft<T>['save'] = (options = {}, store = record => (record as unknown as BaseModel).save()) => {
-    let sent: Fields
+    // An earlier try may turn out to have come through, and nothing more is sent.
+    let sent = plain(draft.value!)
     return saveOnce(async () => {
       const stored = await find?.()
       sent = plain(draft.value!)

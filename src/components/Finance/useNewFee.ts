@@ -1,3 +1,4 @@
+import { sayWhy } from '@/composables/sayWhy'
 import { useDraft } from '@/composables/useDraft'
 import type { SaveOptions } from '@/composables/useSave'
 import { Club } from '@/models/Club'
@@ -13,6 +14,7 @@ export function useNewFee(next: SaveOptions['next']) {
 
   const record = (playerList: FeeBody['playerList']) => save({
     done: 'Uspješno ste spremili uplatu',
+    failed: sayWhy,
     next,
     /** The first payer's newest fee by the same hand. */
     async state() {
