@@ -49,6 +49,11 @@ export class PlayingCourt extends BaseModel {
   declare parsed_reservations: CourtDay
   declare club?: { id: number; name: string; logo: string; city: string }
 
+  /** A court's slots of one day, as they stand now. */
+  static async dayOn(id: number, date: string) {
+    return (await PlayingCourt.query().params({ date }).find(id)).parsed_reservations
+  }
+
   /** Sets the order in which the club's courts are listed everywhere. */
   static async reorder(courts: readonly PlayingCourt[]) {
     await http.put('v2/club/court/order', { order: courts.map(({ id }) => id) })

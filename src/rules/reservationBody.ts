@@ -63,15 +63,21 @@ export function reservationBody({ date, courtId, chosen, party, note, repeat, ev
   }
 }
 
-export type ReservationBody = ReturnType<typeof reservationBody>
+type ReservationBody = ReturnType<typeof reservationBody>
+
+/** What tells a booking from others of the same time. */
+interface Wish extends Partial<Pick<ReservationBody, 'group' | 'name' | 'category'>> {
+  times: readonly Pick<ReservationSlot, 'time'>[]
+  players: readonly ({ id: number; players?: readonly { id: number }[] } | { id?: undefined })[]
+}
 
 /**
  * The id of the booking that a body has made, by the day's slots. Others may have the court by now, and so may
  * the same account: at another desk, for somebody else.
  */
-export function madeBooking({ times, players, group, name, category }: ReservationBody, day: CourtDay, bookerId: number) {
+export function madeBooking({ times, players, group = {}, name = '', category }: Wish, day: CourtDay, bookerId: number) {
   const [slot, ...others] = times.map(({ time }) => day[time])
-  const wanted = 'id' in group ? [group.id] : players.flatMap(side => ('id' in side ? side.players?.map(({ id }) => id) ?? side.id : []))
+  const wanted = 'id' in group ? [group.id] : players.flatMap(side => (side.id === undefined ? [] : side.players?.map(({ id }) => id) ?? side.id))
   if (!slot?.id || others.some(other => other?.id !== slot.id) || slot.created_by?.id !== bookerId) return
   const booked = (slot.type === 'school_group' ? slot.players.slice(0, 1) : slot.players).map(({ id }) => id)
   const isSame = slot.name === name && slot.category?.name === category?.name && booked.length === wanted.length && booked.every(id => wanted.includes(id))

@@ -33,7 +33,7 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
 
   const toggle = (slot: ReservationSlot) => void (chosen.value = earliestFirst(rules.choose(chosen.value, slot, day.value)))
 
-  const askDay = async () => (await PlayingCourt.query().params({ date }).find(court.id)).parsed_reservations
+  const askDay = () => PlayingCourt.dayOn(court.id, date)
 
   /** Others book meanwhile: what they took can't stay chosen. Answers whether something was taken. */
   async function refresh() {

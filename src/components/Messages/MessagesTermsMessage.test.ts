@@ -8,6 +8,7 @@ import { http } from '@/app/http'
 import { t } from '@/app/i18n'
 import { toasts } from '@/composables/toast'
 import { Message } from '@/models/Message'
+import { PlayingCourt, type CourtDay } from '@/models/PlayingCourt'
 import type { SignedInUser } from '@/models/User'
 import { useAuthStore } from '@/store/auth'
 
@@ -23,7 +24,12 @@ function open(userId: number) {
   return message.findAll('button')
 }
 
+/** What the court's day holds by now. */
+let day: CourtDay
+
 beforeEach(() => {
+  day = {}
+  vi.spyOn(PlayingCourt, 'dayOn').mockImplementation(async () => day)
   setActivePinia(createPinia())
   toasts.length = 0
 })
@@ -35,13 +41,27 @@ it('books one term at a time, each once', async () => {
   await terms[1]!.trigger('click')
   await terms[1]!.trigger('click')
   await terms[2]!.trigger('click')
+  await flushPromises()
   expect(request).toHaveBeenCalledOnce()
   expect(request.mock.calls[0]![0].data).toMatchObject({ court_id: 4, message_id: 70, times: [{ time: 1100 }], players: [{ id: 5 }, { id: 6 }] })
   answer()
   await flushPromises()
   expect(terms.map(term => term.element.disabled)).toEqual([false, true, false])
   await terms[2]!.trigger('click')
+  await flushPromises()
   expect(request).toHaveBeenCalledTimes(2)
+})
+
+it('knows a booking whose answer got lost', async () => {
+  vi.spyOn(http, 'request').mockImplementation(async () => {
+    day = { 900: { ...slot(900), id: 8, name: '', players: [{ id: 5 }, { id: 6 }], created_by: { id: 6 } } } as unknown as CourtDay
+    throw new AxiosError('Network Error')
+  })
+  const terms = open(6)
+  await terms[0]!.trigger('click')
+  await flushPromises()
+  expect(terms[0]!.element.disabled).toBe(true)
+  expect(toasts.map(({ text }) => text)).toEqual(['Uspješno ste rezervirali teren'])
 })
 
 it('takes a term for gone when somebody has it, not when the connection is lost or the membership forbids it', async () => {
