@@ -1,12 +1,13 @@
 import { describe, expect, it } from 'vitest'
-import { bookedHours, byMember, kindOf, occupancy, openHours, revenueOf, selected, takenBy, type ReportedBooking } from './clubReport'
+import { bookedHours, byMember, kindOf, occupancy, openHours, reported, revenueOf, selected, takenBy } from './clubReport'
+import type { CourtReservation } from '@/models/CourtReservation'
 import { PlayingCourt } from '@/models/PlayingCourt'
 
 const user = (id: number, membership = 'Godišnja') => ({ id, display_name: `Igrač ${id}`, image: null, membership, wallets: [], club_member: {} })
-const booking = (fields: object) => ({
+const booking = (fields: object) => reported({
   court: null, from: '2026-07-01T16:00:00Z', to: '2026-07-01T17:30:00Z', type: 'players', prices: [10, 10], is_paid: false, payment_invoice: null,
   school_group_id: null, players: [{ players: [user(6)] }, { players: [user(28, 'Premium')] }], ...fields,
-}) as unknown as ReportedBooking
+} as unknown as CourtReservation)
 
 describe('a report of the club', () => {
   it('counts as revenue what was paid, once', () => {
@@ -17,7 +18,7 @@ describe('a report of the club', () => {
   it('tells who of the staff took it', () => {
     const inParts = booking({ payments: [{ amount: 10, receiver_id: 4 }, { amount: 10, receiver_id: 3 }], is_paid: true, payment_user: { id: 4 } })
     const byReceipt = booking({ payment_invoice: '12-1-1', payment_user: { id: 3 } })
-    expect([...takenBy([inParts, byReceipt] as never)]).toEqual([[4, 10], [3, 30]])
+    expect([...takenBy([inParts, byReceipt])]).toEqual([[4, 10], [3, 30]])
   })
 
   it('sets the booked hours against those that the courts are open', () => {

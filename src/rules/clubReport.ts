@@ -1,20 +1,43 @@
-import { billTotal, paidTotal } from './payment'
-import type { CourtReservation } from '@/models/CourtReservation'
+import { billTotal, paidTotal, payersOf } from './payment'
+import type { BookedPlayer, CourtReservation } from '@/models/CourtReservation'
 import type { PlayingCourt } from '@/models/PlayingCourt'
+import type { Person } from '@/models/User'
 
-export type ReportedBooking = Pick<CourtReservation, 'court' | 'from' | 'to' | 'type' | 'players' | 'prices' | 'payments' | 'is_paid' | 'payment_invoice' | 'school_group_id'>
+/** All that reports need of a booking: a large club has ten thousand a month, each with its players' whole records. */
+export interface ReportedBooking extends Pick<CourtReservation, 'type' | 'school_group_id'> {
+  /** 0: deleted since. */
+  court: number
+  hours: number
+  /** What was paid: all of it once the booking counts as settled, else the single payments. */
+  taken: number
+  /** Who of the staff took how much. A receipt for the whole booking counts for who recorded it. */
+  receipts: [userId: number, amount: number][]
+  /** The booker first. */
+  players: (Person & Pick<BookedPlayer, 'membership'>)[]
+}
 
-/** What was paid for a booking: all of it once it counts as settled, else the single payments. */
-export const takenFor = (booking: ReportedBooking) =>
-  (booking.is_paid || booking.payment_invoice !== null ? billTotal(booking) : paidTotal(booking))
-
-const hoursOf = ({ from, to }: Pick<ReportedBooking, 'from' | 'to'>) => (Date.parse(to) - Date.parse(from)) / 3_600_000
+export function reported(booking: CourtReservation): ReportedBooking {
+  const { court, from, to, type, school_group_id, payments = [], payment_user } = booking
+  const taken = booking.is_paid || booking.payment_invoice !== null ? billTotal(booking) : paidTotal(booking)
+  const receipts = payments.map(({ receiver_id, amount }): [number, number] => [receiver_id, amount])
+  const rest = taken - paidTotal(booking)
+  if (rest > 0 && payment_user) receipts.push([payment_user.id, rest])
+  return {
+    type,
+    school_group_id,
+    court: court?.id ?? 0,
+    hours: (Date.parse(to) - Date.parse(from)) / 3_600_000,
+    taken,
+    receipts,
+    players: payersOf(booking).map(({ id, display_name, image, membership }) => ({ id, display_name, image, membership })),
+  }
+}
 
 const sum = <T>(rows: readonly T[], figure: (row: T) => number) => Math.round(100 * rows.reduce((total, row) => total + figure(row), 0)) / 100
 
-export const revenueOf = (bookings: readonly ReportedBooking[]) => sum(bookings, takenFor)
+export const revenueOf = (bookings: readonly ReportedBooking[]) => sum(bookings, ({ taken }) => taken)
 
-export const bookedHours = (bookings: readonly ReportedBooking[]) => sum(bookings, hoursOf)
+export const bookedHours = (bookings: readonly ReportedBooking[]) => sum(bookings, ({ hours }) => hours)
 
 /** Days of the week on which a rule holds, 0 being Sunday. */
 function daysOf(cron: string) {
@@ -53,12 +76,10 @@ export const occupancy = (booked: number, open: number) => (open ? Math.min(100,
 export const bookingKinds = ['Članovi', 'Škola tenisa', 'treneri', 'gosti', 'posebniTermini'] as const
 export type BookingKind = (typeof bookingKinds)[number]
 
-const booker = ({ players }: ReportedBooking) => players[0]?.players[0]
-
 export function kindOf(booking: ReportedBooking, trainerIds: readonly number[]): BookingKind {
   if (booking.type === 'school_group') return 'Škola tenisa'
   if (booking.type === 'guest') return 'gosti'
-  const who = booker(booking)
+  const [who] = booking.players
   if (!who) return 'posebniTermini'
   return trainerIds.includes(who.id) ? 'treneri' : 'Članovi'
 }
@@ -76,33 +97,28 @@ const among = <T>(chosen: readonly T[], value: T | null | undefined) => !chosen.
 /** The bookings of one kind, narrowed to what was chosen for it. */
 export const selected = (bookings: readonly ReportedBooking[], { kind, memberships, groups, trainers }: Selection, trainerIds: readonly number[]) =>
   bookings.filter(booking => kindOf(booking, trainerIds) === kind && {
-    'Članovi': () => among(memberships, booker(booking)?.membership),
+    'Članovi': () => among(memberships, booking.players[0]?.membership),
     'Škola tenisa': () => among(groups, booking.school_group_id),
-    'treneri': () => among(trainers, booker(booking)?.id),
+    'treneri': () => among(trainers, booking.players[0]?.id),
     'gosti': () => true,
     'posebniTermini': () => true,
   }[kind]())
 
 /** Who plays how long, the most first. */
 export function byMember(bookings: readonly ReportedBooking[]) {
-  const members = new Map<number, { id: number; display_name: string; image: string | null; bookings: number; hours: number }>()
-  for (const booking of bookings) {
-    for (const { id, display_name, image } of booking.players.flatMap(({ players }) => players)) {
-      const member = members.get(id) ?? { id, display_name, image, bookings: 0, hours: 0 }
-      members.set(id, { ...member, bookings: member.bookings + 1, hours: member.hours + hoursOf(booking) })
+  const members = new Map<number, Person & { bookings: number; hours: number }>()
+  for (const { players, hours } of bookings) {
+    for (const player of players) {
+      const member = members.get(player.id) ?? { ...player, bookings: 0, hours: 0 }
+      members.set(player.id, { ...member, bookings: member.bookings + 1, hours: member.hours + hours })
     }
   }
   return [...members.values()].sort((a, b) => b.hours - a.hours || b.bookings - a.bookings)
 }
 
-/** What each of the staff took, by user id. A receipt for the whole booking counts for who recorded it. */
-export function takenBy(bookings: readonly (ReportedBooking & Pick<CourtReservation, 'payment_user'>)[]) {
+/** What each of the staff took, by user id. */
+export function takenBy(bookings: readonly ReportedBooking[]) {
   const amounts = new Map<number, number>()
-  const add = (id: number, amount: number) => void amounts.set(id, Math.round(100 * ((amounts.get(id) ?? 0) + amount)) / 100)
-  for (const booking of bookings) {
-    for (const { receiver_id, amount } of booking.payments ?? []) add(receiver_id, amount)
-    const rest = takenFor(booking) - paidTotal(booking)
-    if (rest > 0 && booking.payment_user) add(booking.payment_user.id, rest)
-  }
+  for (const [id, amount] of bookings.flatMap(({ receipts }) => receipts)) amounts.set(id, Math.round(100 * ((amounts.get(id) ?? 0) + amount)) / 100)
   return amounts
 }

@@ -1,27 +1,73 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, it, vi } from 'vitest'
-import { loadReport } from './loadReport'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { lastReport, loadedPart, loadReport } from './loadReport'
 import { http } from '@/app/http'
+import { useClubStore } from '@/store/club'
 
-const booked = (id: number, court?: number) => ({ id, court: court ? { id: court } : null, from: '2026-07-01T16:00:00Z', to: '2026-07-01T17:00:00Z' })
+const booked = (id: number, court?: number) =>
+  ({ id, court: court ? { id: court } : null, from: '2026-07-01T16:00:00Z', to: '2026-07-01T17:00:00Z', players: [], prices: [id], is_paid: true })
 const cancelled = (id: number, deleted_at: string) => ({ ...booked(id, 1), deleted_at })
 
-/** Two pages of cancellations, the last one first, and bookings on an open, a closed and a deleted court. */
+/** Pages of cancellations, the last one first, and of bookings on an open, a closed and a deleted court. */
 function answer(url: string) {
   const asked = new URLSearchParams(url.split('?')[1])
+  const page = Number(asked.get('page')) - 1
   if (url.startsWith('v2/court')) return [{ id: 1 }, ...(asked.get('filter[is_active]') ? [] : [{ id: 2 }])]
   if (!asked.get('filter[canceled]')) {
     const ids = asked.get('filter[court]')?.split(',').map(Number)
-    return { data: [booked(1, 1), booked(2, 2), booked(3)].filter(({ court }) => !ids || ids.includes(court?.id ?? 0)), meta: { total: 3, last_page: 1 } }
+    const rows = [booked(1, 1), booked(2, 2), booked(3), booked(4, 1), booked(5, 1), booked(6, 1), booked(7, 1)].filter(({ court }) => !ids || ids.includes(court?.id ?? 0))
+    return { data: [rows[page]], meta: { total: rows.length, last_page: rows.length } }
   }
   const pages = [[cancelled(9, '2026-07-02T09:00:00Z'), cancelled(8, '2026-07-01T09:00:00Z')], [cancelled(7, '2026-07-01T08:00:00Z'), cancelled(6, '2026-06-30T08:00:00Z')]]
-  return { data: pages[Number(asked.get('page')) - 1], meta: { total: 9, last_page: 3 } }
+  return { data: pages[page] ?? [cancelled(5, '2026-06-29T08:00:00Z')], meta: { total: 59, last_page: 30 } }
 }
 
-it.each([['active', [1, 3]], ['all', [1, 2, 3]], ['1', [1]]])('a report of %s courts keeps their bookings, and counts cancellations by their own day', async (courts, ids) => {
+let asked: string[]
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'] })
   setActivePinia(createPinia())
-  vi.spyOn(http, 'get').mockImplementation(async url => ({ data: answer(url) }))
-  const report = await loadReport({ period: '2026-07-01,2026-07-02', courts })
-  expect(report.bookings.map(({ id }) => id)).toEqual(ids)
+  asked = []
+  http.defaults.adapter = async config => {
+    asked.push(config.url!)
+    // The first pages come last.
+    for (let i = asked.length; i < 40; i++) await Promise.resolve()
+    return { data: config.method === 'get' ? answer(config.url!) : {}, status: 200, statusText: '', headers: {}, config }
+  }
+})
+afterEach(() => void vi.useRealTimers())
+
+const question = { period: '2026-07-01,2026-07-02', courts: 'all' }
+
+it.each([['active', [1, 3, 4, 5, 6, 7]], ['all', [1, 2, 3, 4, 5, 6, 7]], ['1', [1, 4, 5, 6, 7]]])('a report of %s courts keeps their bookings, and counts cancellations by their own day', async (courts, ids) => {
+  const report = await loadReport({ ...question, courts })
+  expect(report.bookings.map(({ taken }) => taken)).toEqual(ids)
   expect(report.cancelled.map(({ id }) => id)).toEqual([8, 7])
+  expect(asked.length).toBeLessThan(20)
+})
+
+it('the last report answers the same question again, until its figures may have changed', async () => {
+  const isAskedFor = async () => {
+    asked = []
+    await lastReport(question)
+    return asked.length > 0
+  }
+  expect(await isAskedFor()).toBe(true)
+  expect(loadedPart.value).toBe(1)
+  expect(await isAskedFor()).toBe(false)
+
+  await http.post('broadcasting/auth')
+  expect(await isAskedFor()).toBe(false)
+  await http.post('v2/reservation/3/payment')
+  expect(await isAskedFor()).toBe(true)
+
+  useClubStore().setId(2)
+  expect(await isAskedFor()).toBe(true)
+  vi.setSystemTime(Date.now() + 10 * 60_000)
+  expect(await isAskedFor()).toBe(true)
+
+  const { adapter } = http.defaults
+  http.defaults.adapter = () => Promise.reject(new Error('offline'))
+  await expect(lastReport({ ...question, courts: '1' })).rejects.toThrow('offline')
+  http.defaults.adapter = adapter
+  await expect(lastReport({ ...question, courts: '1' })).resolves.toBeTruthy()
 })
