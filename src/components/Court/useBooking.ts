@@ -60,17 +60,19 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
 
   const made = async () => madeBooking(body(), await askDay(), user.value!.id)
 
-  /** The days of the repeats that were not booked, because others have the court then. */
+  /** The days of the repeats that were not booked, because the court is taken then. */
   async function leftOut() {
     const { repeat, every_other_week, times } = body()
     const weeks = every_other_week ? 2 : 1
     const days = Array.from({ length: repeat }, (_, i) => dayOf(dayjs(date).add(7 * weeks * (i + 1), 'day').toDate()))
     if (!days.length) return []
     const start = parseTime(times[0]!.time, true)
+    // What the same hand booked for others before has a lower id.
+    const first = await made() ?? 0
     const own = await CourtReservation.where('court', court.id).where('name', user.value!.display_name)
       .where('from', days[0]!).where('to', days.at(-1)!).limit(1000).all()
-    const made = own.filter(booking => showDate(booking.from, 'H:mm') === start).map(booking => dayOf(booking.from))
-    return days.filter(day => !made.includes(day))
+    const repeats = own.filter(({ id, from }) => id > first && showDate(from, 'H:mm') === start).map(({ from }) => dayOf(from))
+    return days.filter(day => !repeats.includes(day))
   }
 
   return {
