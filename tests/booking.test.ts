@@ -168,7 +168,7 @@ test('staff book on behalf, for a guest, for pairs, for a school group and under
 })
 
 test('a weekly booking leaves out the week that is taken', async ({ page }) => {
-  const { book, slot } = await courts(page, 'admin@example.com')
+  const { book, slot } = await courts(page, 'cashier@example.com')
   await book(1, dayAhead(9), 1400)
   const taken = (await slot(1, dayAhead(9), 1400)).id
   await signIn(page, 'cashier@example.com')
@@ -182,7 +182,7 @@ test('a weekly booking leaves out the week that is taken', async ({ page }) => {
   await expect(dialog).toBeHidden()
   await expect(page.getByText(`Nisu rezervirani, jer je teren zauzet: ${dayAhead(9).replace(/\d+-(\d+)-(\d+)/, '$2.$1.')}`)).toBeVisible()
   const made = await Promise.all([2, 9, 16, 23].map(days => slot(1, dayAhead(days), 1400)))
-  expect(made.map(({ created_by }) => created_by?.id)).toEqual([4, 3, 4, undefined])
+  expect(made.map(({ created_by }) => created_by?.id)).toEqual([4, 4, 4, undefined])
   expect(made[1].id).toBe(taken)
 })
 

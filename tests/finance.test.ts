@@ -67,7 +67,7 @@ test('a recorded fee is corrected and deleted', async ({ page }) => {
   await page.getByRole('button', { name: 'Delete payment' }).click()
   await expect(page.getByText('You have successfully deleted the payment')).toBeVisible()
   await page.goto('/en/admin/payments/1/edit')
-  await expect(main.getByRole('alert')).toBeVisible()
+  await expect(main.getByText('No data')).toBeVisible()
   await expect(save).toHaveCount(0)
 })
 
