@@ -1,4 +1,5 @@
 import { defineAsyncComponent } from 'vue'
+import { sayWhy } from '@/composables/sayWhy'
 import { openDialog } from '@/composables/useDialog'
 import { useSave } from '@/composables/useSave'
 import { MessageThread } from '@/models/MessageThread'
@@ -16,6 +17,7 @@ export function useProposalOffer() {
   function send(member: User, terms: Term[]) {
     const thread = () => MessageThread.newestOf([auth.user ? auth.user.id : 0, member.id])
     return save(() => new MessageThread({ players: [member], message: terms, type: 'terms' }).save(), {
+      failed: sayWhy,
       state: thread,
       next: async () => `/messages/${await thread()}`,
     })
