@@ -195,3 +195,18 @@ test('an operator makes a club, which answers at its own address; members see no
     await expect(member.getByText(/nemate pristup/), address).toBeVisible()
   }
 })
+
+test('until the club is there, its administrator waits and is not turned away', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  let answer = () => {}
+  const held = new Promise<void>(resolve => (answer = resolve))
+  await page.route('**/v2/club/this', async route => {
+    await held
+    await route.continue()
+  })
+  await page.goto('/en/admin/courts')
+  await expect(page.getByRole('main').locator('.waiting-row').first()).toBeVisible()
+  await expect(page.getByText('You tried to access')).toBeHidden()
+  answer()
+  await expect(page.getByRole('link', { name: 'Add a new court' })).toBeVisible()
+})

@@ -167,6 +167,12 @@ test('a plan is written, changed and deleted', async ({ page }) => {
   await page.getByRole('textbox', { name: 'Price' }).fill('12,50')
   await page.getByRole('button', { name: 'Fill with predefined text' }).first().click()
   await expect(page.getByRole('textbox', { name: 'Warning message' }).first()).toHaveValue(/ 10 days/)
+  // The plan is made, and the answer gets lost.
+  await page.route(/\/v2\/subscription$/, async route => {
+    if (route.request().method() !== 'POST') return route.fallback()
+    await route.fetch()
+    await route.abort()
+  })
   await page.getByRole('button', { name: 'Save', exact: true }).click()
 
   const plan = page.getByRole('button', { name: /Vikend/ }).first()
