@@ -54,7 +54,8 @@ function placeFocus(page: Element, away?: unknown) {
 }
 
 export const scrollTarget: RouterScrollBehavior = async (to, from, saved) => {
-  stop()
+  // A page that only completes its own address still loads.
+  if (to.path !== from.path || saved) stop()
   // Only another path brings another page, and with it a transition to wait for.
   if (to.path !== from.path && from.matched.length) {
     const page = await new Promise<Element>(done => (pageShown = done))

@@ -1,6 +1,7 @@
 import { onScopeDispose, shallowReactive } from 'vue'
 import { onConnectionError } from '@/app/realtime'
 import { useChannel } from '@/composables/useChannel'
+import { useRights } from '@/composables/useRights'
 import { useSave } from '@/composables/useSave'
 import type { BaseModel } from '@/models/BaseModel'
 import { Comment } from '@/models/Comment'
@@ -16,6 +17,7 @@ export interface CommentPlace {
 /** The comments under a record, oldest first; what others write appears by itself. */
 export function useComments({ of, channel, event }: CommentPlace) {
   let isClosed = false
+  const { user } = useRights()
   const { busy, save } = useSave()
   const state = shallowReactive({ comments: [] as Comment[], loading: true, failed: false })
 
@@ -36,8 +38,11 @@ export function useComments({ of, channel, event }: CommentPlace) {
     Object.assign(state, { loading: false, failed: !list && !shown.length })
   }
 
+  /** Others may write meanwhile. */
+  const newestOwn = async () => Math.max(0, ...(await of.related(Comment).all()).filter(({ player }) => player.id === user.value?.id).map(({ id }) => id))
+
   /** Answers whether the comment was posted. */
-  const post = (message: string, failed?: string) => save(() => new Comment({ message }).for(of).save(), { failed, next: load })
+  const post = (message: string, failed?: string) => save(() => new Comment({ message }).for(of).save(), { failed, next: load, state: newestOwn })
 
   useChannel<{ comment: object }>(() => channel, event, ({ comment }) => add([new Comment(comment)]))
   onScopeDispose(onConnectionError(load))
