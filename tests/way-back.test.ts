@@ -26,6 +26,12 @@ test('the keyboard begins at the heading of a new page, and goes on where it lef
   await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
   await page.goBack()
   await expect(player).toBeFocused()
+
+  // A page that completes its own address.
+  await page.getByRole('button', { name: 'Izbornik' }).press('Enter')
+  await page.getByRole('dialog').getByRole('link', { name: 'Lige' }).press('Enter')
+  await expect(page).toHaveURL('/liga#0')
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
 })
 
 test('the way back closes a dialog, on the first page too, and then leaves', async ({ page }) => {

@@ -1,12 +1,21 @@
+import { search } from './search'
+
 /** Keyboard and screen readers go on here, also where Tab doesn't lead. */
 export function focusOn(element: HTMLElement) {
   if (element.tabIndex < 0) element.tabIndex = -1
   element.focus({ preventScroll: true })
 }
 
+/** The first of them that is to be seen and says something takes the focus. */
+export function focusFirst(page: Element, selector: string) {
+  const target = [...page.querySelectorAll<HTMLElement>(selector)].find(element => element.innerText && element.getClientRects().length)
+  if (target) focusOn(target)
+  return target !== undefined
+}
+
 /**
  * Remembers where the keyboard is. The answer brings it back once nothing has the focus any more: to the same
- * element, or to what is left around it when that has gone.
+ * element, to what is left around it when that has gone, or to the heading of what has taken the whole page's place.
  */
 export function keepFocus() {
   const around: HTMLElement[] = []
@@ -17,6 +26,7 @@ export function keepFocus() {
   return () => {
     const left = around.find(({ isConnected }) => isConnected)
     if (left && document.activeElement === document.body) focusOn(left)
+    if (!left && around.at(-1)?.matches('main')) search(() => document.activeElement !== document.body || focusFirst(document.body, 'h1'))
   }
 }
 

@@ -8,6 +8,7 @@ import { useNow } from './useNow'
 import { loadingIndicator } from './usePageLoading'
 import { useRights } from './useRights'
 import { useShown } from './useShown'
+import { focusOn } from '@/app/focus'
 import { screenChanged } from '@/app/taps'
 import { CourtReservation } from '@/models/CourtReservation'
 import type { PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
@@ -99,6 +100,8 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     // A payment has asked for the day already.
     if (!days.loading) days.reload()
     await nextTick()
+    const booking = document.querySelector<HTMLElement>(`[data-booking="${term.id}"]`)
+    if (booking) focusOn(booking)
     window.scrollTo({ top: place })
     const above = (term.start_time ?? term.time) - (options.lead?.(term) ?? 0)
     setTimeout(() => {
