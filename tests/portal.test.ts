@@ -25,7 +25,7 @@ test('the search finds the nearest free court and books it on the day that was s
   // What is chosen for the next search does not change the day of the courts that are shown.
   const day = (await found.innerText()).match(/\d\d\.\d\d\./)![0]
   await page.getByRole('button', { name: 'Danas' }).click()
-  await page.getByRole('button', { name: 'Rezerviraj', exact: true }).first().click()
+  await page.getByRole('button', { name: /^Rezerviraj:/ }).first().click()
   const dialog = page.getByRole('dialog')
   await expect(dialog).toContainText(day)
   await expect(dialog).toContainText(/Varaždin/)
@@ -54,6 +54,6 @@ test('a visitor of the portal signs in before he picks a court', async ({ page, 
   await page.getByRole('button', { name: 'Sutra' }).click()
   await page.getByRole('button', { name: 'Pretraži' }).click()
   await expect(page.getByText('Prijavite se za rezervaciju terena')).toBeVisible()
-  await page.getByRole('button', { name: 'Rezerviraj', exact: true }).first().click()
+  await page.getByRole('button', { name: /^Rezerviraj:/ }).first().click()
   await expect(page).toHaveURL(/login/)
 })

@@ -2,6 +2,7 @@ import { onScopeDispose, shallowReactive, watch, type ShallowReactive } from 'vu
 import { retryOnline } from './useOnline'
 import type { BaseModel } from '@/models/BaseModel'
 import type { ListMeta, Query } from '@/models/query'
+import { useClubStore } from '@/store/club'
 
 export interface List<T> {
   items: T[]
@@ -36,6 +37,9 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
     wanted = page
     list.loading = true
     list.failed = false
+    // A first visit doesn't know its club yet: the question changes as soon as it does.
+    if (/\[club]=0(&|$)/.test(query.url())) await useClubStore().known()
+    if (mine !== current) return
     try {
       const { data, meta } = await query.page(page).get()
       if (mine !== current) return

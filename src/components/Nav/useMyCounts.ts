@@ -21,7 +21,7 @@ export function useMyCounts() {
   }
 
   function load() {
-    if (!user.value) return
+    if (!user.value || !club.id) return
     const { id } = user.value
     count('reservations', CourtReservation.where('player', id).where('from', dayOf()))
     count('orders', ShopOrder.where('club', club.id).where('buyer', id))
