@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openAs, signIn, test } from './app'
+import { expect, hold, openAs, signIn, test } from './app'
 
 const next = { name: 'Next', exact: true }
 
@@ -198,12 +198,7 @@ test('an operator makes a club, which answers at its own address; members see no
 
 test('until the club is there, its administrator waits and is not turned away', async ({ page }) => {
   await signIn(page, 'admin@example.com')
-  let answer = () => {}
-  const held = new Promise<void>(resolve => (answer = resolve))
-  await page.route('**/v2/club/this', async route => {
-    await held
-    await route.continue()
-  })
+  const answer = await hold(page, '**/v2/club/this')
   await page.goto('/en/admin/courts')
   await expect(page.getByRole('main').locator('.waiting-row').first()).toBeVisible()
   await expect(page.getByText('You tried to access')).toBeHidden()

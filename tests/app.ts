@@ -55,6 +55,17 @@ export async function service(page: Page, email = 'admin@example.com') {
   }
 }
 
+/** Lets requests to such addresses wait until the answer is called. */
+export async function hold(page: Page, address: string) {
+  let release = () => {}
+  const released = new Promise<void>(done => (release = done))
+  await page.route(address, async route => {
+    await released
+    await route.continue()
+  })
+  return () => release()
+}
+
 /** Resolves when nothing fades or slides any more. */
 export const atRest = (page: Page) => page.waitForFunction(() =>
   !document.querySelector('[class*="-enter-active"], [class*="-leave-active"]')

@@ -1,5 +1,5 @@
 import type { Page, WebSocket } from '@playwright/test'
-import { expect, service, signIn, test } from './app'
+import { expect, hold, service, signIn, test } from './app'
 
 const nav = (page: Page) => page.getByRole('navigation').first()
 const storedUser = (page: Page) => page.evaluate(() => JSON.parse(localStorage.getItem('velmora') ?? '{}').auth?.user)
@@ -50,12 +50,7 @@ test.describe('with its worker', () => {
 
 test('nobody is told to join a club that is not known yet', async ({ page }) => {
   await signIn(page, 'member@example.com')
-  let release = () => {}
-  const held = new Promise<void>(done => (release = done))
-  await page.route('**/v2/club/this', async route => {
-    await held
-    await route.continue()
-  })
+  const release = await hold(page, '**/v2/club/this')
   await page.goto('/')
   await expect(page.getByRole('main').getByRole('link').first()).toBeVisible()
   await expect(page.getByText('Prijavi se u klub')).toHaveCount(0)
@@ -84,12 +79,7 @@ test('a page opens once, in the account’s language, and keeps what was typed w
 
   // Chosen on another device since.
   await (await service(page))('POST', 'me/set-locale', { locale: 'hr' })
-  let release = () => {}
-  const held = new Promise<void>(done => (release = done))
-  await page.route('**/v2/me', async route => {
-    await held
-    await route.continue()
-  })
+  const release = await hold(page, '**/v2/me')
   await page.goto('/player')
   const search = page.getByRole('main').getByRole('searchbox')
   await search.fill('Marko')

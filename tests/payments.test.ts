@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { atRest, expect, openAs, service, signIn, test } from './app'
+import { atRest, expect, hold, openAs, service, signIn, test } from './app'
 
 const courtDay = (court: number, daysAhead: number) => {
   const day = new Date()
@@ -116,12 +116,7 @@ test('a payment closed before its answer shows in the day all the same', async (
   const pay = booking(page, 'Dražen Turković').getByRole('button', { name: 'Plati' })
   await pay.click()
   await press(page, 'Plati sve')
-  let answer = () => {}
-  const closed = new Promise<void>(resolve => (answer = resolve))
-  await page.route('**/payment', async route => {
-    await closed
-    await route.continue()
-  })
+  const answer = await hold(page, '**/payment')
   await page.getByRole('dialog').getByRole('button', { name: /^Plati\s\d/ }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Otkaži' }).click()
   await expect(page.getByRole('dialog')).toBeHidden()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, grant, signIn, test } from './app'
+import { expect, grant, hold, signIn, test } from './app'
 
 /** The application at the address of another club, or at the one where none is chosen. */
 const at = (host: string, baseURL: string) => baseURL.replace('localhost', `${host}.localhost`)
@@ -131,12 +131,7 @@ test('a sign-in that ran out is renewed over the page, which then sends what was
 })
 
 test('the start does not wait for a slow answer, which signs in when it comes', async ({ page }) => {
-  let answer = () => {}
-  const asked = new Promise<void>(resolve => (answer = resolve))
-  await page.route('**/v2/me', async route => {
-    await asked
-    await route.continue()
-  })
+  const answer = await hold(page, '**/v2/me')
   await signIn(page, 'member@example.com')
   await page.goto('/messages')
   await expect(page).toHaveURL(/\/login$/)

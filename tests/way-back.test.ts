@@ -1,4 +1,4 @@
-import { expect, signIn, test } from './app'
+import { expect, hold, signIn, test } from './app'
 
 test('the way back returns to the place in a list that loads again', async ({ page }) => {
   await signIn(page, 'admin@example.com')
@@ -76,14 +76,9 @@ test('the way back asks each time before it leaves typed input, on the first pag
 test('a page that takes its time shows that it is on its way', async ({ page }) => {
   await page.emulateMedia({ reducedMotion: 'no-preference' })
   await signIn(page, 'member@example.com')
-  let release = () => {}
-  const held = new Promise<void>(done => (release = done))
   await page.goto('/courts')
   await expect(page.getByText('Teren 1').first()).toBeVisible()
-  await page.route('**/assets/info-*.js', async route => {
-    await held
-    await route.continue()
-  })
+  const release = await hold(page, '**/assets/info-*.js')
   await page.getByRole('button', { name: 'Izbornik' }).click()
   await page.getByRole('dialog').getByRole('link', { name: 'O aplikaciji' }).click()
   const ball = page.locator('.loading .ball')
