@@ -60,6 +60,7 @@ test('a member offers a racquet, another asks, and both see the answer at once',
   const card = page.getByRole('tabpanel').first().getByRole('article').filter({ hasText: 'Reket za početnike' })
   await expect(card).toHaveCount(1)
   await card.getByRole('link', { name: 'Reket za početnike' }).click()
+  await expect(page).toHaveURL(/\/classified\/\d+$/)
   await expect(page.getByText('12,50 €')).toBeVisible()
   await expect(page.getByRole('button', { name: 'Pošalji poruku' })).toBeHidden()
 

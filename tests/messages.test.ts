@@ -8,6 +8,7 @@ test('a proposal is found among the notifications and the conversations, and ans
   await signIn(page, 'member@example.com')
   await page.goto('/')
   await main(page).getByRole('button', { name: /Predlaže termine/ }).click()
+  await expect(page).toHaveURL(/\/messages\/\d+$/)
   await expect(page.getByText('Termine predlaže: Dražen Turković')).toBeVisible()
   const address = page.url()
   await page.goto('/messages')
