@@ -36,6 +36,7 @@ test('a member steps through the days that his membership allows, and is told wh
 test('staff go back; others’ bookings appear by themselves; a day that fails shows no slots', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto('/courts')
+  await expect(page.getByRole('button', { name: 'Prekid igre' })).toBeVisible()
   await back(page).click()
   await expect(heading(page)).toContainText(shown(-1))
   await next(page).click()
@@ -43,7 +44,7 @@ test('staff go back; others’ bookings appear by themselves; a day that fails s
   await expect(heading(page)).toContainText(shown(5))
 
   const strip = court(page, 'Teren 4')
-  await expect(strip).toBeVisible()
+  await expect(page.locator('.court-cards')).toHaveAttribute('aria-busy', 'false')
   const booked = await strip.getByText('Rezervirano').count()
   await bookElsewhere(page, day(5), 1200)
   await expect(strip.getByText('Rezervirano')).toHaveCount(booked + 1)
@@ -128,6 +129,7 @@ test.describe('at the desk', () => {
     await page.getByRole('button', { name: 'Prikaži detaljno' }).click()
 
     const names = page.locator('.court-names a')
+    await expect(names.filter({ hasText: 'Teren 4' })).toBeVisible()
     const column = (name: string) => names.allInnerTexts().then(all => page.locator('.court-days > .times').nth(all.indexOf(name)))
     const [first, fourth] = [await column('Teren 1'), await column('Teren 4')]
     const booking = fourth.getByRole('listitem').filter({ hasText: /12:00 – 13:00/ })

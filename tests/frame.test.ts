@@ -161,10 +161,12 @@ test('a dialog that a new release has replaced leads to it, and what was typed i
 const message = (socket: WebSocket, pattern: RegExp) =>
   socket.waitForEvent('framereceived', { predicate: ({ payload }) => pattern.test(String(payload)) })
 
-/** Resolves with the connection when the window follows its user's channel. */
+/** Resolves with the connection when the window follows its user's channel and knows what came before. */
 async function followsUser(window: Page) {
+  const counted = window.waitForResponse('**/v2/notification/number')
   const socket = await window.waitForEvent('websocket')
   await message(socket, /subscription_succeeded.+App\.User/)
+  await counted
   return socket
 }
 

@@ -70,6 +70,7 @@ test('a league goes from its wizard to its next cycle', async ({ page, browser, 
   await expect(page.getByText('Ligu možete pokrenuti nakon')).toBeVisible()
   await group('Grupa 2').getByRole('button', { name: /Dodaj igrača/ }).click()
   await page.getByRole('dialog').locator('button.line').click()
+  await expect(group('Grupa 2').getByRole('button', { name: /^Ukloni/ }).nth(1)).toBeEnabled()
   await group('Grupa 2').getByRole('button', { name: 'Premjesti grupu Grupa 2' }).press('ArrowUp')
   await expect(page.getByText('Redoslijed je spremljen')).toBeVisible()
   await expect(page.locator('.group h3').first()).toHaveText('Grupa 2')

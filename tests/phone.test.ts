@@ -63,8 +63,8 @@ test('a phone build starts in the own club, takes push messages and has a workin
   await signIn(page, 'member@example.com')
   await page.goto('/')
   await expect(page.getByRole('navigation').first()).toContainText('TK Jelenovac')
-  await expect.poll(() => count('PushNotifications.register')).toBe(1)
-  expect([await count('SplashScreen.hide'), await count('TextZoom.set'), await count('PushNotifications.createChannel')]).toEqual([1, 1, 1])
+  const once = ['PushNotifications.register', 'SplashScreen.hide', 'TextZoom.set', 'PushNotifications.createChannel']
+  await expect.poll(() => Promise.all(once.map(count))).toEqual([1, 1, 1, 1])
 
   const registration = page.waitForRequest('**/v2/notification/subscribe')
   await send('registration', { value: 'token' })

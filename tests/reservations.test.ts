@@ -74,8 +74,8 @@ test('an administrator cancels several bookings of one court, not those that the
   const dialog = page.getByRole('dialog')
   await press(dialog, 'Teren 1')
   await expect(page.locator('label', { hasText: /Teren [^1]/ })).toHaveCount(0)
+  await expect(rows.nth(1)).toBeVisible()
   const count = await rows.count()
-  expect(count).toBeGreaterThan(1)
 
   await page.getByRole('button', { name: `Delete (${count})` }).click()
   await press(dialog, 'Yes')
