@@ -14,6 +14,12 @@ describe('the nine catalogs', () => {
     expect(faults).toEqual([])
   })
 
+  it.each(['sr-Latn', 'mk-MK'])('%s is written in Cyrillic but for what English writes the same', code => {
+    const latin = Object.entries(files[`./${code}.json`]!).filter(([key, text]) =>
+      !/\p{Script=Cyrillic}/u.test(text) && /[a-z]{3}/i.test(text.replace(/\{\w+\}/g, '')) && text !== files['./en-US.json']![key])
+    expect(latin).toEqual([])
+  })
+
   it('are nine', () => expect(Object.keys(files)).toHaveLength(9))
 })
 
