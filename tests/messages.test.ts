@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openAs, signIn, test } from './app'
+import { expect, hold, openAs, signIn, test } from './app'
 
 const main = (page: Page) => page.getByRole('main')
 const unread = (page: Page) => page.getByRole('navigation').first().locator('.count')
@@ -18,15 +18,20 @@ test('a proposal is found among the notifications and the conversations, and ans
   const other = await openAs(browser, baseURL, 'player28@example.com', address)
   await expect(other.getByText('Termine predlaže: Marko Lisičar')).toBeVisible()
   await page.getByPlaceholder('Upiši poruku').fill('Može u četvrtak')
+  const answer = await hold(page, '**/message')
   await page.getByRole('button', { name: 'Pošalji' }).click()
+  // Chosen while that is still on its way.
+  await page.locator('input[type=file]').setInputFiles('public/hero_court.jpg')
+  await expect(page.getByPlaceholder('Dodaj opis')).toBeVisible()
+  answer()
   await expect(other.getByText('Može u četvrtak')).toBeInViewport()
 
-  await page.locator('input[type=file]').setInputFiles('public/hero_court.jpg')
+  await expect(page.getByPlaceholder('Dodaj opis')).toHaveValue('')
   await page.getByPlaceholder('Dodaj opis').fill('Tu igramo')
   await page.getByRole('button', { name: 'Pošalji' }).click()
-  const answer = other.getByRole('listitem').filter({ hasText: 'Tu igramo' })
-  await expect(answer).toBeInViewport()
-  await expect.poll(() => answer.getByRole('img', { name: 'Slika' }).evaluate((picture: HTMLImageElement) => picture.naturalWidth)).toBeGreaterThan(0)
+  const shown = other.getByRole('listitem').filter({ hasText: 'Tu igramo' })
+  await expect(shown).toBeInViewport()
+  await expect.poll(() => shown.getByRole('img', { name: 'Slika' }).evaluate((picture: HTMLImageElement) => picture.naturalWidth)).toBeGreaterThan(0)
   await expect(page.getByPlaceholder('Upiši poruku')).toHaveValue('')
 })
 
