@@ -98,6 +98,18 @@ it('is over when somebody else has ended it', async () => {
   expect(sent).toEqual([])
 })
 
+it('is not over because an answer from before the start comes after it', async () => {
+  const { match, ended } = await open()
+  let answer: (found: object) => void = () => {}
+  vi.mocked(http.get).mockReturnValueOnce(new Promise(resolve => (answer = resolve)))
+  const looked = match.look()
+  vi.spyOn(http, 'post').mockResolvedValueOnce({ data: game(stored).result })
+  await match.start(stored)
+  answer({ data: game(null) })
+  await looked
+  expect(ended).not.toHaveBeenCalled()
+})
+
 it('leaves no result of a match that was broken off, though no answer comes', async () => {
   const { match } = await open()
   let result: object | null = { id: 70, live: 1, live_data: stored }

@@ -99,7 +99,8 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
     isOutdated = false
     const found = await Game.find(id).catch(error => void (failure.value = { status: failureStatus(error) }))
     if (!found || isDone) return
-    if (hasEnded(found)) {
+    // An answer may be older than what has been stored since, such as the start.
+    if (seen === changes && hasEnded(found)) {
       giveUp()
       return ended()
     }
@@ -133,6 +134,7 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
       throw error
     })
     match.value = known = state
+    changes++
     keep(result)
   }
 
