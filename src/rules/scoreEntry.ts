@@ -39,7 +39,7 @@ const isEven = (sets: Score[]) => setsWon(sets, 0) === setsWon(sets, 1)
 
 /** What the step is called: a message key, or the set's number with its text. */
 export function titleOf(score: ScoreEntry, setText: string) {
-  if (score.inTieBreak) return 'Tie-break'
+  if (score.inTieBreak) return 'tiebreak'
   return isMatchTieBreak(score) ? 'meTiebreak' : `${score.activeSet + 1}${setText}`
 }
 
