@@ -38,6 +38,9 @@ export function t(key: string, params?: Params | null, code: LocaleCode = locale
   return params ? text.replace(/\{(\w+)\}/g, (_, name: string) => String(params[name] ?? '')) : text
 }
 
+/** A number with the decimal point or comma of the interface language. Few browsers know Macedonian numbers; Serbian ones look the same. */
+export const showNumber = (value: number) => value.toLocaleString([locale.value, 'sr'])
+
 export const hasText = (key: string) => Boolean(catalogOf(locale.value)?.has(key))
 
 /** The best match of the browser's preferred languages; exact codes count a little more than their language part. */
