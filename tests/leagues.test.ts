@@ -181,9 +181,9 @@ test('what is typed in the settings survives a new document; a failed change say
   await expect(page.getByText('raspored.txt')).toBeVisible()
   await expect(page.getByLabel('Naziv lige')).toHaveValue('Zimska liga 2')
 
-  await page.route('**/v2/league/1', route => (route.request().method() === 'PUT' ? route.fulfill({ status: 500 }) : route.continue()))
+  await page.route('**/v2/league/1', route => (route.request().method() === 'PUT' ? route.abort() : route.continue()))
   await page.getByRole('button', { name: 'Spremi izmjene' }).click()
-  await expect(page.getByText('Došlo je do greške. Provjerite')).toBeVisible()
+  await expect(page.getByText('Nije stigao odgovor.')).toBeVisible()
   await page.unroute('**/v2/league/1')
   await page.getByRole('button', { name: 'Spremi izmjene' }).click()
   await expect(page.getByRole('heading', { name: 'Zimska liga 2' })).toBeVisible()

@@ -140,6 +140,8 @@ test('a new price leaves a paused pupil paused, also one whom a colleague paused
   const other = page.getByRole('button', { name: 'Katja Bukvić' }).last()
   await other.click()
   await page.getByLabel('Prilagođena cijena').fill('33')
+  await page.getByRole('main').getByRole('button', { name: 'Nazad' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Ne', exact: true }).click()
   const colleague = await service(page)
   const { players } = await colleague('GET', 'training_group/200001?include=players')
   const { pivot_id: id } = players.find(({ display_name: name }: { display_name: string }) => name === 'Katja Bukvić').active_subscription

@@ -66,6 +66,20 @@ test('the desk takes a racquet, the stringer finishes it, its owner sees what is
   await expect(owner.getByText('Plaćeno', { exact: true })).toBeVisible()
 })
 
+test('a stringing that a colleague finished meanwhile is not cancelled', async ({ page }) => {
+  await signInAdmin(page)
+  await page.goto('/services/stringing/1')
+  await expect(page.getByRole('button', { name: 'Označi završenim' })).toBeVisible()
+  const colleague = await service(page)
+  const job = async () => (await colleague('GET', 'order/1?include=work_orders')).work_orders[0]
+  await colleague('PUT', 'order/1/work_order/1', { ...await job(), status: 'completed' })
+  await press(page, 'Storniraj špananje')
+  await page.getByRole('dialog').getByRole('button', { name: 'Da' }).click()
+  await expect(page.getByText('Radni nalog se u međuvremenu promijenio.')).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Storniraj špananje' })).toHaveCount(0)
+  expect((await job()).status).toBe('completed')
+})
+
 test('an order is charged once, though the answer got lost', async ({ page }) => {
   await signInAdmin(page)
   await page.goto('/admin/orders/1')

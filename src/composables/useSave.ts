@@ -1,4 +1,5 @@
 import { computed, nextTick, ref, shallowRef } from 'vue'
+import { sayNoAnswer } from './sayWhy'
 import { dismiss, toast, toasts, type Toast } from './toast'
 import { holdDialog } from './useDialog'
 import { useShown } from './useShown'
@@ -57,7 +58,7 @@ export function useSave() {
 
   async function fail(error: unknown, failed: NonNullable<SaveOptions['failed']>) {
     const earlier = [...toasts]
-    if (before.value !== undefined) toast.danger('nijeStigaoOdgovorPokuajtePonovnoNitaSeNeeSpremitiD')
+    if (before.value !== undefined) sayNoAnswer()
     else if (typeof failed === 'string') toast.danger(failed)
     else await failed(error)
     toasts.filter(said => !earlier.includes(said)).forEach(said => complaints.add(said))

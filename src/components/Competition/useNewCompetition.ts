@@ -1,5 +1,5 @@
 import { shallowRef, type ShallowRef } from 'vue'
-import { whyOr } from '@/composables/sayWhy'
+import { sayWhyInput } from '@/composables/sayWhy'
 import { useDraft } from '@/composables/useDraft'
 import type { Roster } from '@/models/Roster'
 import { router } from '@/router'
@@ -28,7 +28,7 @@ export function useNewCompetition<Settings extends object, Record extends Roster
   /** Pressed again after a step back, it changes the one that there is. */
   const createLiga = () => save({
     done: kind.done,
-    failed: whyOr('Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno'),
+    failed: sayWhyInput,
     state: made.value ? undefined : async () => (latest = latestOf(await kind.own()))?.id,
     next: () => void (made.value ??= latest),
   }, async settings => {

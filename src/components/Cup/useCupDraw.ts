@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { whyOr } from '@/composables/sayWhy'
+import { sayWhyInput, whyOr } from '@/composables/sayWhy'
 import { useChanges } from '@/composables/useChanges'
 import { changeStored } from '@/composables/useDraft'
 import { useRecord } from '@/composables/useRecord'
@@ -53,7 +53,7 @@ export function useCupDraw(id: string) {
     /** Makes the matches of all rounds for so many competitors. */
     submit: (number_of_players: number) => change('size', () => changeStored(() => Tournament.find(id), { number_of_players, createGames: true }), {
       done: 'Uspješno ste spremili promjene',
-      failed: whyOr('Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno'),
+      failed: sayWhyInput,
     }),
     generateGames: () => change('games', () => new Tournament({ id: cup().id, createGames: true }).save(), { done: 'Ždrijeb je spreman', failed: retry }),
 

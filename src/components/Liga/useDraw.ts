@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { toast } from '@/composables/toast'
 import { useChanges } from '@/composables/useChanges'
 import type { RecordState } from '@/composables/useRecord'
-import { sayWhy, whyOr } from '@/composables/sayWhy'
+import { sayWhy, sayWhyInput, whyOr } from '@/composables/sayWhy'
 import { League } from '@/models/League'
 import { LeagueGroup } from '@/models/LeagueGroup'
 import type { Team } from '@/models/Team'
@@ -46,7 +46,8 @@ export function useDraw(liga: RecordState<League>) {
 
     addGroup: () => change('addGroup', () => new League({ id: league().id, number_of_groups: (league().groups?.length ?? 0) + 1 }).save(), {
       done: 'Uspješno ste spremili promjene',
-      failed: whyOr('Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno'),
+      failed: sayWhyInput,
+      state: async () => (await League.include('groups').find(league().id)).groups?.length,
     }),
     async deleteGroup(group: LeagueGroup) {
       if (group.players.length) toast.danger('Uklonite sve igrače iz grupe prije brisanja')

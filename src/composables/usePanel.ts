@@ -1,0 +1,19 @@
+import { getCurrentInstance } from 'vue'
+import { askToDiscard } from './confirmAction'
+import { useWayBack } from './useDialog'
+
+/**
+ * For a component with a form that lies in the place of a page or a list: answers what its own button back does.
+ * That and the way back close it, and ask first while something is unsaved.
+ */
+export function usePanel(isUnsaved: () => boolean, close: () => void) {
+  const { proxy } = getCurrentInstance()!
+  const leave = async () => void ((!isUnsaved() || await askToDiscard()) && close())
+  useWayBack(() => {
+    // It keeps its state while another tab is shown.
+    if (!(proxy!.$el as HTMLElement).offsetParent) return false
+    leave()
+    return true
+  })
+  return leave
+}
