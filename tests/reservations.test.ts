@@ -77,7 +77,12 @@ test('an administrator cancels several bookings of one court, not those that the
   await expect(rows.nth(1)).toBeVisible()
   const count = await rows.count()
 
+  // Somebody pays meanwhile.
+  const desk = await service(page)
+  const { data } = await desk('GET', `reservation?filter[player]=6&filter[court]=1&filter[from]=${new Date().toISOString().slice(0, 10)}`)
+  await desk('POST', `reservation/${data.at(-1).id}/payment`, { player: { id: 6 }, cash: true, for_all: false })
   await page.getByRole('button', { name: `Delete (${count})` }).click()
+  await expect(dialog).toContainText('Paid: ')
   await press(dialog, 'Yes')
   await expect(page.getByText('You have successfully deleted your reservations')).toBeVisible()
   await expect(page.getByText('No bookings')).toBeVisible()
