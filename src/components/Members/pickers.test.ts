@@ -138,12 +138,13 @@ it('a partner is found among the usual ones, or by name in the whole club', asyn
 })
 
 it.each([
-  [false, ['Player 2']],
-  [true, ['Player 1', 'Player 2']],
-])('offers the signed-in user himself: %s', async (showMe, names) => {
+  [false, [], ['Player 2']],
+  [true, [], ['Player 1', 'Player 2']],
+  [true, [2], ['Player 1']],
+])('offers the signed-in user himself: %s; not those left out: %s', async (showMe, except, names) => {
   answers = [['v2/team', { data: [team(1), team(2)], meta: { total: 2, last_page: 1 } }]]
   useAuthStore().$patch({ user: { id: 50, club_member: {}, team: team(1) } } as never)
-  const dialog = await show(ModalMembersTerms, { title: '', showMe })
+  const dialog = await show(ModalMembersTerms, { title: '', showMe, except })
   expect(dialog.findAll('button.line').map(row => row.text())).toEqual(names)
 })
 
