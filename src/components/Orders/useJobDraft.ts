@@ -1,11 +1,11 @@
 import { useRoute } from 'vue-router'
-import { goBack } from '@/components/Headers/BackLink.vue'
 import { sayWhy } from '@/composables/sayWhy'
 import { toast } from '@/composables/toast'
 import { useDraft } from '@/composables/useDraft'
 import type { SaveOptions } from '@/composables/useSave'
 import { ShopOrder } from '@/models/ShopOrder'
 import { WorkOrder, type JobStatus } from '@/models/WorkOrder'
+import { goBack } from '@/router/back'
 import { jobOf } from '@/rules/orders'
 
 interface Found {
