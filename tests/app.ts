@@ -66,6 +66,18 @@ export async function hold(page: Page, address: string) {
   return () => release()
 }
 
+/** The first request to such an address arrives, but its answer gets lost, and the network with it until the answer is called. */
+export async function loseAnswer(page: Page, address: string | RegExp) {
+  await page.route(address, async route => {
+    if (route.request().method() === 'GET') return route.fallback()
+    await route.fetch()
+    await page.context().setOffline(true)
+    await route.abort()
+    await page.unroute(address)
+  })
+  return () => page.context().setOffline(false)
+}
+
 /** Resolves when nothing fades or slides any more. */
 export const atRest = (page: Page) => page.waitForFunction(() =>
   !document.querySelector('[class*="-enter-active"], [class*="-leave-active"]')

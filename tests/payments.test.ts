@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { atRest, expect, hold, openAs, service, signIn, test } from './app'
+import { atRest, expect, hold, loseAnswer, openAs, service, signIn, test } from './app'
 
 const courtDay = (court: number, daysAhead: number) => {
   const day = new Date()
@@ -96,15 +96,10 @@ test('a member pays his share, then a whole bill whose answer gets lost, and his
   await press(page, 'Plati sve')
   const whole = await price()
   expect(whole).toBe(2 * half)
-  await page.route('**/payment', async route => {
-    await route.fetch()
-    await page.context().setOffline(true)
-    await route.abort()
-  })
+  const comeBack = await loseAnswer(page, '**/payment')
   await dialog.getByRole('button', { name: /^Plati\s\d/ }).click()
-  await expect(dialog.getByText('Nema odgovora. Provjerite što je plaćeno.')).toBeVisible()
-  await page.context().setOffline(false)
-  await press(page, 'Provjeri')
+  await expect(page.getByText('Nije stigao odgovor. Provjeravamo je li spremljeno.')).toBeVisible()
+  await comeBack()
   await expect(dialog).toBeHidden()
   await expect(slot.getByRole('button', { name: 'Plati' })).toBeHidden()
   await expect.poll(balance).toBe(45 - share - whole)

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, service, signIn, test } from './app'
+import { expect, loseAnswer, service, signIn, test } from './app'
 
 interface Booking {
   id: number
@@ -43,6 +43,23 @@ test('a member sees when he plays next, finds a partner and cancels in time', as
   await press(dialog, 'Da')
   await expect(page.getByText('Uspješno ste otkazali rezervaciju')).toBeVisible()
   await expect(cards.filter({ hasText: 'Borna Tkalčec' })).toHaveCount(0)
+})
+
+test('a booking cancelled while the line goes is told as cancelled on the page to which its user has gone', async ({ page }) => {
+  await leaveEarlyAndLate(page)
+  await signIn(page, 'member@example.com')
+  await page.goto('/reservation')
+  await page.getByRole('link', { name: 'TK Jelenovac' }).click()
+  await page.getByRole('heading', { name: 'TK Jelenovac' }).waitFor()
+  await page.goBack()
+  const comeBack = await loseAnswer(page, /\/v2\/reservation\/\d+$/)
+  await press(page.getByRole('article').nth(1), 'Otkaži rezervaciju')
+  await press(page.getByRole('dialog'), 'Da')
+  await expect(page.getByText('Nije stigao odgovor.')).toBeVisible()
+  await page.goForward()
+  await expect(page).toHaveURL(/\/$/)
+  await comeBack()
+  await expect(page.getByText('Uspješno ste otkazali rezervaciju')).toBeVisible()
 })
 
 test('the start page shows the next bookings; a partner leaves once that is saved', async ({ page }) => {

@@ -21,7 +21,9 @@ function show(kind: Kind, text: string, duration: number, act?: () => void) {
   const toast: Toast = shown ?? { id: ++lastId, kind, text, act }
   if (!shown) toasts.push(toast)
   clearTimeout(toast.end)
-  toast.end = setTimeout(() => dismiss(toast), duration)
+  // No timer can wait for ever: such a notice stays until it is dismissed.
+  if (duration < Infinity) toast.end = setTimeout(() => dismiss(toast), duration)
+  return toast
 }
 
 export function dismiss(toast: Toast) {

@@ -12,7 +12,7 @@ export function useChanges({ reload }: Pick<RecordState<unknown>, 'reload'>) {
     if (busy.value) return false
     running.value = name
     // A refusal may come from what somebody else has changed meanwhile.
-    const isDone = await save(() => work().finally(reload), options)
+    const isDone = await save(work, { reload, ...options })
     running.value = ''
     return isDone
   }

@@ -59,24 +59,3 @@ it('leaves the input of a new record unsaved when it fails', async () => {
   expect(store).toHaveBeenLastCalledWith({ title: 'Krov je popravljen' })
   expect(isChanged.value).toBe(false)
 })
-
-it('ends a save that an earlier try turns out to have done, and saves it once', async () => {
-  const { draft, isChanged, open, save } = inScope(() => useDraft({ amount: 0 }))
-  draft.value.amount = 30
-  const fees: object[] = []
-  let isOnline = true
-  const state = async () => (isOnline ? fees.length : Promise.reject(new Error('offline')))
-  const store = async (fee: object) => {
-    fees.push(fee)
-    isOnline = false
-    throw new Error('No answer')
-  }
-  expect(await save({ state }, store)).toBe(false)
-  expect(open.value).toBe(true)
-  isOnline = true
-  const next = vi.fn()
-  expect(await save({ state, next }, store)).toBe(true)
-  expect(next).toHaveBeenCalled()
-  expect(isChanged.value).toBe(false)
-  expect(fees).toHaveLength(1)
-})

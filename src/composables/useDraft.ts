@@ -28,8 +28,6 @@ export const changeStored = async <T extends BaseModel>(find: () => Promise<T>, 
 interface Draft<T> {
   isChanged: Readonly<Ref<boolean>>
   busy: Readonly<Ref<boolean>>
-  /** Nobody knows yet how the last save ended, see `useSave`. */
-  open: Readonly<Ref<boolean>>
   /** Saves what stands in the draft; what is typed meanwhile stays unsaved. `store` is for a record that isn't saved by itself. */
   save: (options?: SaveOptions, store?: (record: T) => Promise<unknown>) => Promise<boolean>
   /** Nothing is left to be saved, as after the record was deleted. */
@@ -62,11 +60,10 @@ export function useDraft<T extends object>(source: T | (() => Promise<T>)) {
     kept.value = plain(record)
   })
 
-  const { busy, open, save: saveOnce } = useSave()
+  const { busy, save: saveOnce } = useSave()
 
   const save: Draft<T>['save'] = (options = {}, store = record => (record as unknown as BaseModel).save()) => {
-    // An earlier try may turn out to have come through, and nothing more is sent.
-    let sent = plain(draft.value!)
+    let sent: Fields
     return saveOnce(async () => {
       const stored = await find?.()
       sent = plain(draft.value!)
@@ -78,5 +75,5 @@ export function useDraft<T extends object>(source: T | (() => Promise<T>)) {
     } })
   }
 
-  return { loaded, draft, isChanged, busy, open, save, keep }
+  return { loaded, draft, isChanged, busy, save, keep }
 }

@@ -61,35 +61,50 @@ it('counts as done what has changed the state, though no answer came', async () 
   expect(next).toHaveBeenCalledTimes(1)
 })
 
-it('asks before another try how the last one ended, and sends nothing twice', async () => {
+it('stays busy until it is known how it ended, and can be left meanwhile', async () => {
+  vi.useFakeTimers()
+  const isAsking = () => toasts.some(({ text }) => text.includes('Provjeravamo'))
   let newest = 4
   let isOnline = true
-  const state = async () => {
+  const state = vi.fn(async () => {
     if (!isOnline) throw noAnswer
     return newest
-  }
-  const send = vi.fn(async (arrives: boolean) => {
+  })
+  const send = (arrives: boolean) => async () => {
     isOnline = false
     if (arrives) newest++
     throw noAnswer
-  })
-  const { open, save } = saving()
+  }
+  const scope = effectScope()
+  const { busy, save } = scope.run(useSave)!
   const failed = vi.fn()
 
-  expect(await save(() => send(true), { state, failed })).toBe(false)
-  expect(open.value).toBe(true)
-  expect(toasts.at(-1)!.text).toContain('dvaput')
-  expect(await save(() => send(true), { state, failed })).toBe(false)
-  expect(open.value).toBe(true)
+  const lost = save(send(false), { state, failed })
+  await vi.advanceTimersByTimeAsync(100)
+  expect(isAsking()).toBe(true)
+  expect(await save(send(true), { state })).toBe(false)
   isOnline = true
-  expect(await save(() => send(true), { state, failed })).toBe(true)
-  expect(send).toHaveBeenCalledTimes(1)
-  expect(open.value).toBe(false)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(await lost).toBe(false)
+  expect(failed).toHaveBeenCalledTimes(1)
+  expect([busy.value, isAsking()]).toEqual([false, false])
 
-  expect(await save(() => send(false), { state, failed })).toBe(false)
+  const arrived = save(send(true), { state, failed, done: 'Spremljeno' })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(busy.value).toBe(true)
+  scope.stop()
+  // No pause is waited out once the network returns.
   isOnline = true
-  send.mockResolvedValue(undefined as never)
-  expect(await save(() => send(false), { state, failed })).toBe(true)
-  expect(send).toHaveBeenCalledTimes(3)
-  expect(failed).not.toHaveBeenCalled()
+  window.dispatchEvent(new Event('online'))
+  expect(await arrived).toBe(true)
+  expect(toasts.map(({ text }) => text)).toEqual(['Spremljeno'])
+  // The pauses grow.
+  expect(state.mock.calls.length).toBeLessThan(15)
+  vi.useRealTimers()
+})
+
+it('is free again when what follows fails', async () => {
+  const { busy, save } = saving()
+  await expect(save(async () => undefined, { next: () => Promise.reject(noAnswer) })).rejects.toBe(noAnswer)
+  expect(busy.value).toBe(false)
 })

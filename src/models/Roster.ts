@@ -1,4 +1,5 @@
-import { BaseModel } from './BaseModel'
+import { BaseModel, type ModelClass } from './BaseModel'
+import { Query } from './query'
 import type { Team } from './Team'
 import { User, type Person } from './User'
 
@@ -7,6 +8,12 @@ type Role = 'player' | 'admin' | 'freeze'
 /** A record whose competitors and administrators stand below it: a league, one of its groups, a tournament. */
 export class Roster extends BaseModel {
   declare id: number
+
+  /** Its competitors as the back end has them now. */
+  async competitors() {
+    const { players = [] } = await new Query(this.constructor as ModelClass<Roster & { players?: Team[] }>).include('players').find(this.id)
+    return players
+  }
 
   /** Whoever is there already stays. */
   admit(members: { players?: object[]; admins?: object[]; freeze?: Team[]; type?: 'team' }) {

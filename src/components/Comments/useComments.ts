@@ -1,5 +1,6 @@
-import { onScopeDispose, shallowReactive } from 'vue'
+import { onScopeDispose, shallowReactive, watch } from 'vue'
 import { onConnectionError } from '@/app/realtime'
+import { screenChanged } from '@/app/taps'
 import { useChannel } from '@/composables/useChannel'
 import { useRights } from '@/composables/useRights'
 import { useSave } from '@/composables/useSave'
@@ -20,6 +21,9 @@ export function useComments({ of, channel, event }: CommentPlace) {
   const { user } = useRights()
   const { busy, save } = useSave()
   const state = shallowReactive({ comments: [] as Comment[], loading: true, failed: false })
+
+  // The button that was pressed has moved.
+  watch(() => state.comments, screenChanged)
 
   /** The same comment may come by the list and by the channel. */
   function add(more: Comment[]) {

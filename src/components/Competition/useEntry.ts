@@ -24,14 +24,9 @@ export function useEntry<T extends Roster & { players?: Team[] }>(competition: R
   const club = useClubStore()
   const { user, entry: standing } = useRights()
   const { busy, change } = useChanges(competition)
-  const own = computed(() => competition.record?.players?.find(team => playsFor(team, user.value?.id)))
-
-  /** The own entry as it stands by now. */
-  async function findOwn() {
-    await competition.reload()
-    if (competition.failed) throw new Error('Nobody knows')
-    return own.value?.id
-  }
+  const isOwn = (team: Team) => playsFor(team, user.value?.id)
+  const own = computed(() => competition.record?.players?.find(isOwn))
+  const findOwn = async () => (await competition.record!.competitors()).find(isOwn)?.id
 
   const joinClub = () => change('join', async () => {
     await updateClubMembers({ member: [{ id: user.value!.id }], club_id: club.id })

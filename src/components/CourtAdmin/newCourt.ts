@@ -55,6 +55,6 @@ export const questions = Object.keys(answers)
 
 export const isAnswered = (court: CourtDraft, question: number) => answers[questions[question]!]?.(court) ?? false
 
-/** The club's courts of a name, the newest first: what tells whether one was made. */
-export const courtsNamed = async (name: string) =>
-  (await PlayingCourt.query().all()).filter(court => court.name === name).map(({ id }) => id).sort((one, other) => other - one)
+/** The club's newest court of a name: what tells whether one was made. */
+export const newestNamed = async (name: string) =>
+  (await PlayingCourt.query().all()).filter(court => court.name === name).map(({ id }) => id).sort((one, other) => other - one)[0]

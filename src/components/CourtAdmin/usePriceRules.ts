@@ -10,7 +10,7 @@ const failed = 'Došlo je do greške, pokušajte ponovno'
 
 /** Adds price rules to a court, takes them off, and copies another's. */
 export function usePriceRules(court: Pick<RecordState<PlayingCourt>, 'record' | 'reload'>) {
-  const { busy, open, save } = useSave()
+  const { busy, save } = useSave()
   const removal = useRemoval({ question: 'potvrdomEteObrisatiUnos', success: 'Uspješno ste obrisali unos', failure: failed, next: court.reload })
   /** As it stands now: another window may have added a price. */
   const current = () => PlayingCourt.find(court.record!.id)
@@ -32,5 +32,5 @@ export function usePriceRules(court: Pick<RecordState<PlayingCourt>, 'record' | 
     await mine.replacePrices([...copied, ...mine.prices().slice(copied.length)])
   }, { done, failed, next: court.reload })
 
-  return { busy, open, add, remove, copy }
+  return { busy, add, remove, copy }
 }

@@ -5,7 +5,6 @@ import { useDraft } from '@/composables/useDraft'
 import type { SaveOptions } from '@/composables/useSave'
 import { ShopOrder } from '@/models/ShopOrder'
 import { WorkOrder, type JobStatus } from '@/models/WorkOrder'
-import { goBack } from '@/router/back'
 import { jobOf } from '@/rules/orders'
 
 interface Found {
@@ -51,5 +50,5 @@ export function useOrderDraft() {
   return useJobDraft(async () => {
     const order = await ShopOrder.whole().find(id)
     return { order, job: jobOf(order) }
-  }, goBack)
+  }, '..')
 }

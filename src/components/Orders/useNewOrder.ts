@@ -34,12 +34,12 @@ export function itemsOf(product: ShopProduct, { quantity, racquet, clients_strin
 
 /**
  * Takes an order and gives its job to somebody. When only the job fails, trying again makes only the job: `isTaken`
- * holds meanwhile, and the order can't be changed any more. `open` is that of `useSave`.
+ * holds meanwhile, and the order can't be changed any more.
  */
 export function useNewOrder(next: string) {
   const club = useClubStore()
   const { user } = useRights()
-  const { busy, open, save } = useSave()
+  const { busy, save } = useSave()
   const wanted: Wanted = shallowReactive({ client: {}, quantity: 1, racquet: {}, clients_string: 0, string: {} })
   const taken = shallowRef<ShopOrder>()
 
@@ -70,5 +70,5 @@ export function useNewOrder(next: string) {
     })
   }
 
-  return { wanted, hasBuyer: computed(() => wanted.client.id !== undefined), busy, open, send, isTaken: computed(() => taken.value !== undefined) }
+  return { wanted, hasBuyer: computed(() => wanted.client.id !== undefined), busy, send, isTaken: computed(() => taken.value !== undefined) }
 }

@@ -3,7 +3,7 @@ import { isRefusal, reasonOf } from '@/app/http'
 import { toast } from '@/composables/toast'
 import { useRecord } from '@/composables/useRecord'
 import { useSave } from '@/composables/useSave'
-import { useShown } from '@/composables/useShown'
+import { untilAnswered } from '@/composables/untilAnswered'
 import { CourtReservation } from '@/models/CourtReservation'
 import { ReservationPayment, type PaymentBody } from '@/models/ReservationPayment'
 import type { Person } from '@/models/User'
@@ -39,23 +39,15 @@ interface Attempt {
  */
 export function useBill(term: () => { id?: number }, { changed, done }: { changed: () => void; done: () => void }) {
   const auth = useAuthStore()
-  const bill = useRecord(() => (term().id ? term() : undefined), ({ id }) => CourtReservation.include('payments').find(id!))
+  const find = (id: number) => CourtReservation.include('payments').find(id)
+  const bill = useRecord(() => term().id, find)
   const { busy, save } = useSave()
-  /** Set while nobody knows how the last attempt ended. */
-  const open = shallowRef<Attempt>()
   /** Who should have paid with the last attempt and has not. */
   const failed = shallowRef<Person[]>([])
-  const isShown = useShown()
 
-  async function conclude(attempt: Attempt) {
-    const { kind, steps, refused, refusal, unanswered } = attempt
-    if (refused.length || unanswered.length) await bill.reload()
+  async function conclude({ kind, steps, refused, refusal, unanswered }: Attempt) {
+    if (refused.length || unanswered.length) bill.keep(await untilAnswered(() => find(bill.record!.id)))
     changed()
-    open.value = bill.failed && unanswered.length ? attempt : undefined
-    if (open.value) {
-      if (!isShown()) toast.danger('nemaOdgovoraProvjeriteToJePlaeno')
-      return
-    }
     if (steps.some(({ userId }) => auth.user && userId === auth.user.id)) auth.refreshUser().catch(() => undefined)
     const booking = bill.record!
     const missed = [...refused, ...unanswered.filter(step => !step.isDone(booking))]
@@ -67,7 +59,7 @@ export function useBill(term: () => { id?: number }, { changed, done }: { change
 
   const run = (kind: Attempt['kind'], steps: Step[]) => save(async () => {
     failed.value = []
-    const stored = await CourtReservation.include('payments').find(bill.record!.id)
+    const stored = await find(bill.record!.id)
     if (stored.deleted_at && kind === 'payment') {
       toast.danger('rezervacijaJeOtkazana')
       changed()
@@ -106,8 +98,5 @@ export function useBill(term: () => { id?: number }, { changed, done }: { change
     isDone: booking => isReversed(booking, payment),
   }])
 
-  /** Asks the booking how the open attempt ended. */
-  const check = () => save(() => conclude(open.value!))
-
-  return { bill, busy, pay, reverse, open, failed, check }
+  return { bill, busy, pay, reverse, failed }
 }

@@ -15,10 +15,8 @@ export function useMember(id: string) {
   const isMe = computed(() => String(user.value?.id) === id)
   const entry = computed(() => player.record?.club_member[club.id])
 
-  const links = useRecord(
-    () => (player.record && club.id) || undefined,
-    clubId => new User({ id: Number(id) }).memberships().where('club', clubId).all(),
-  )
+  const findLinks = (clubId = club.id) => new User({ id: Number(id) }).memberships().where('club', clubId).all()
+  const links = useRecord(() => (player.record && club.id) || undefined, findLinks)
 
   const seesMoney = computed(() => isAdmin.value || isMe.value)
   const wallet = computed(() => (player.record && seesMoney.value ? walletIn(club.id, player.record) : undefined))
@@ -37,6 +35,7 @@ export function useMember(id: string) {
     awaitsConfirmation: computed(() => entry.value !== undefined && (entry.value.type ?? 'applicant') === 'applicant'),
     /** One at most, see `UserMembership`. */
     links,
+    findLinks,
     funds,
     reloadFunds,
   }

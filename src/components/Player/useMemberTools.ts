@@ -6,6 +6,7 @@ import { toast } from '@/composables/toast'
 import { useChanges } from '@/composables/useChanges'
 import { loadingIndicator } from '@/composables/usePageLoading'
 import { useRemoval } from '@/composables/useRemoval'
+import type { SaveOptions } from '@/composables/useSave'
 import { useSignOut } from '@/composables/useSignOut'
 import { updateClubMembers } from '@/models/ClubMemberUpdate'
 import type { MembershipType } from '@/models/MembershipType'
@@ -13,12 +14,14 @@ import { TrainerOffer } from '@/models/TrainerOffer'
 import { User } from '@/models/User'
 import { UserMembership } from '@/models/UserMembership'
 import { useAuthStore } from '@/store/auth'
+import { useClubStore } from '@/store/club'
 
 const tryAgain = 'Došlo je do greške, pokušajte ponovno'
 
 /** What changes a member: his standing, his roles, his kind of membership, his account. One change at a time. */
-export function useMemberTools({ player, entry, isMe, isBlocked, links }: Member) {
+export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Member) {
   const auth = useAuthStore()
+  const club = useClubStore()
   const signOut = useSignOut()
 
   /** The own rights may be among what changed. */
@@ -32,29 +35,39 @@ export function useMemberTools({ player, entry, isMe, isBlocked, links }: Member
     failure: tryAgain,
   })
 
-  function setStanding(control: string, list: 'member' | 'blocked' | 'cashier') {
-    const lists = { member: [], applicant: [], blocked: [], cashier: [], [list]: [player.record!] }
-    return change(control, () => updateClubMembers(lists), {
-      done: 'Izmjene su spremljene', failed: tryAgain, state: async () => `${entry.value?.type} ${entry.value?.cashier}`,
-    })
+  /** As the back end has him now: colleagues change him too. */
+  const stored = () => User.find(player.record!.id)
+
+  const list = (name: 'member' | 'blocked' | 'cashier') =>
+    updateClubMembers({ member: [], applicant: [], blocked: [], cashier: [], [name]: [player.record!] })
+
+  const setStanding = (control: string, name: 'member' | 'blocked') => change(control, () => list(name), {
+    done: 'Izmjene su spremljene', failed: tryAgain, state: async () => (await stored()).club_member[club.id]?.type,
+  })
+
+  /** The back end turns a role round; whoever stands as is wanted by now keeps it. */
+  function switchRole(control: string, holds: (member: User) => boolean, turn: (member: User) => Promise<unknown>, options: SaveOptions) {
+    const held = holds(player.record!)
+    return change(control, async () => {
+      const member = await stored()
+      if (holds(member) === held) await turn(member)
+    }, { ...options, state: async () => holds(await stored()) })
   }
 
   async function switchAdministrator() {
     // Who gives up the own role can't take it back.
     if (isMe.value && !await confirmAction({ title: 'Ukloni kao administratora', subtitle: 'Jeste li sigurni?' })) return
-    await change('admin', () => new User({ id: player.record!.id, update_admin: true }).save(), {
-      done: 'Podaci su uspješno osvježeni', state: async () => player.record?.is_admin,
-    })
+    await switchRole('admin', member => member.is_admin, ({ id }) => new User({ id, update_admin: true }).save(), { done: 'Podaci su uspješno osvježeni' })
   }
 
   function switchTrainer() {
-    const { id, is_trainer, display_name } = player.record!
-    return change('trainer', () => (is_trainer ? new TrainerOffer({ id: is_trainer }).delete() : new TrainerOffer({ user_id: id }).save()), {
+    const { is_trainer: was, display_name } = player.record!
+    const turn = ({ id, is_trainer }: User) => (is_trainer ? new TrainerOffer({ id: is_trainer }).delete() : new TrainerOffer({ user_id: id }).save())
+    return switchRole('trainer', ({ is_trainer }) => Boolean(is_trainer), turn, {
       next() {
-        if (is_trainer) toast.danger(`${display_name} ${t('nije više trener')}`)
+        if (was) toast.danger(`${display_name} ${t('nije više trener')}`)
         else toast.success(`${display_name} ${t('je postavljen kao trener')}`)
       },
-      state: async () => Boolean(player.record?.is_trainer),
     })
   }
 
@@ -62,18 +75,19 @@ export function useMemberTools({ player, entry, isMe, isBlocked, links }: Member
 
   /** A player holds one kind of membership: another takes its place, the same again takes it away. */
   function chooseMembership(type: MembershipType) {
-    const [held] = links.record ?? []
-    const wanted = held?.membership_id === type.id ? undefined : type.id
-    return change('membership', () => replaceLink(held, wanted ? type : undefined), {
+    const had = heldType.value
+    const wanted = had === type.id ? undefined : type.id
+    const stored = async () => (await findLinks())[0]
+    return change('membership', async () => {
+      const held = await stored()
+      if (held?.membership_id === wanted) return
+      if (held) await held.for(player.record!).delete()
+      if (wanted) await new UserMembership({ membership: type }).for(player.record!).save()
+    }, {
       done: 'Uspješno ste promijenili članstvo',
-      failed: () => toast.danger(held && !heldType.value ? 'dosadanjiTipLanstvaJeUklonjenAliNoviNijeSpremljenO' : 'Došlo je do greške. Pokušajte ponovno.'),
-      state: async () => heldType.value === wanted,
+      failed: () => toast.danger(had && !heldType.value ? 'dosadanjiTipLanstvaJeUklonjenAliNoviNijeSpremljenO' : 'Došlo je do greške. Pokušajte ponovno.'),
+      state: async () => (await stored())?.membership_id === wanted,
     })
-  }
-
-  async function replaceLink(held: UserMembership | undefined, type: MembershipType | undefined) {
-    if (held) await held.for(player.record!).delete()
-    if (type) await new UserMembership({ membership: type }).for(player.record!).save()
   }
 
   async function removeFromClub() {
@@ -90,7 +104,7 @@ export function useMemberTools({ player, entry, isMe, isBlocked, links }: Member
     working,
     confirm: () => setStanding('confirm', 'member'),
     switchBlock: () => setStanding('block', isBlocked.value ? 'member' : 'blocked'),
-    switchCashier: () => setStanding('cashier', 'cashier'),
+    switchCashier: () => switchRole('cashier', member => Boolean(member.club_member[club.id]?.cashier), () => list('cashier'), { done: 'Izmjene su spremljene', failed: tryAgain }),
     switchAdministrator,
     switchTrainer,
     chooseMembership,

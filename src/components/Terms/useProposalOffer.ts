@@ -15,11 +15,11 @@ export function useProposalOffer() {
   const { busy, save } = useSave()
 
   function send(member: User, terms: Term[]) {
-    const thread = () => MessageThread.newestOf([auth.user ? auth.user.id : 0, member.id])
-    return save(() => new MessageThread({ players: [member], message: terms, type: 'terms' }).save(), {
+    let begun: number | undefined
+    return save(async () => ({ id: begun } = await new MessageThread({ players: [member], message: terms, type: 'terms' }).save()), {
       failed: sayWhy,
-      state: thread,
-      next: async () => `/messages/${await thread()}`,
+      state: async () => (begun = await MessageThread.newestOf([auth.user ? auth.user.id : 0, member.id])),
+      next: () => `/messages/${begun}`,
     })
   }
 

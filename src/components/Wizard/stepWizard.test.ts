@@ -1,4 +1,4 @@
-import { mount } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import StepWizard from './StepWizard.vue'
 import { stepBack } from '@/composables/useDialog'
@@ -12,7 +12,8 @@ it('goes one step back by the back key, over its stages too, and leaves only fro
   const next = () => screen.findAll('.page-foot button').at(-1)!.trigger('click')
   for (const step of ['b', 'c']) {
     await next()
-    await vi.waitFor(() => expect(shown()).toBe(step))
+    await flushPromises()
+    expect(shown()).toBe(step)
   }
   for (const step of ['b', 'a']) {
     expect(stepBack()).toBe(true)
