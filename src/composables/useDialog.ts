@@ -60,6 +60,18 @@ export function holdDialog(isHeld: () => boolean) {
   dialog.isHeld = () => isHeld() || Boolean(others?.())
 }
 
+const saves = new Set<() => boolean>()
+
+/** The browser asks before its window closes or loads anew while `isBusy`. */
+export function holdWindow(isBusy: () => boolean) {
+  saves.add(isBusy)
+  onScopeDispose(() => saves.delete(isBusy))
+}
+
+window.addEventListener('beforeunload', event => {
+  if ([...saves].some(isBusy => isBusy())) event.preventDefault()
+})
+
 /** Answers whether there was one to close. */
 export function closeTopDialog() {
   const dialog = topDialog.value
