@@ -1,9 +1,12 @@
 // @vitest-environment node
 import { beforeEach, describe, expect, it } from 'vitest'
 import { as, visitor } from './caller'
+import { moment } from './clock'
 import { connect } from './realtime'
+import { walletOf } from './wallets'
 import { fillWorld } from './world'
 import { account, memberIds, person } from './world/accounts'
+import { bookings } from './world/bookings'
 import { membership } from './world/clubs'
 
 beforeEach(fillWorld)
@@ -63,6 +66,16 @@ describe('accounts', () => {
     expect((await admin('PUT v2/user/12', { json: { id: 12, update_admin: true } })).data.is_admin).toBe(true)
   })
 
+  it('leaves no court and no money behind', async () => {
+    const coming = () => bookings.where(({ from, deleted_at, sides }) => from > moment() && !deleted_at && sides.includes(account.member)).length
+    expect(coming()).toBeGreaterThan(0)
+    expect((await member(`DELETE v2/user/${account.member}`)).status).toBe(204)
+    expect(coming()).toBe(0)
+    const read = (by: number) => as(by)(`GET v2/user/${account.member}?include=wallets`)
+    expect((await read(account.cashier)).data.wallets).toMatchObject([{ amount: walletOf(account.member, 1)!.amount }])
+    expect((await read(30)).status).toBe(404)
+  })
+
   it('shows e-mail, phone and wallets to those who may see them', async () => {
     const seen = async (userId: number, by: number) => (await as(by)(`GET v2/user/${userId}?include=wallets`)).data
     expect(await seen(memberIds[12]!, account.member)).toMatchObject({ email: null, phone: expect.any(String), wallets: [] })
@@ -107,6 +120,14 @@ describe('clubs', () => {
   ])('user %i lists as %s user %i', async (by, role, userId, status, after) => {
     expect((await as(by)('PUT v2/club/member', { json: { [role]: [{ id: userId }] } })).status).toBe(status)
     expect(await standing(userId)).toBe(after)
+  })
+
+  it('keep one administrator, who may go when there is another', async () => {
+    const leave = () => admin('PUT v2/club/member', { json: { delete: [{ id: account.admin }] } })
+    const resign = (id: number) => admin(`PUT v2/user/${id}`, { json: { id, update_admin: true } })
+    expect([(await leave()).status, (await resign(account.admin)).status, (await admin(`DELETE v2/user/${account.admin}`)).status]).toEqual([409, 409, 409])
+    expect((await resign(account.organiser)).status).toBe(200)
+    expect((await leave()).status).toBe(204)
   })
 
   it('always has one basic membership, to which holders of a deleted one return', async () => {

@@ -3,14 +3,16 @@ import { momentOf, slotsFor, type Slot } from './courtDay'
 import type { Call } from './engine/call'
 import { fail } from './engine/failure'
 import { managesMatch } from './matches'
+import { notify } from './notify'
 import { membershipOf } from './people'
 import { publish } from './realtime'
 import { portalClubId } from './rights'
 import { say, type Text } from './texts'
+import { giveBack, inCents, paymentsOf } from './wallets'
 import { teams, trainerOffers } from './world/accounts'
 import { bookings, playersOn, type BookingRow, type BookingType } from './world/bookings'
 import { clubs, type MembershipTypeRow } from './world/clubs'
-import type { CourtRow } from './world/courts'
+import { courts, type CourtRow } from './world/courts'
 import { games } from './world/games'
 
 const refusals = {
@@ -35,6 +37,13 @@ export function discounted(price: number, membership: MembershipTypeRow | undefi
 export function share(total: number, sides: number) {
   const cents = Math.round(total * 100)
   return Array.from({ length: sides }, (_, i) => (Math.floor(cents / sides) + (i < cents % sides ? 1 : 0)) / 100)
+}
+
+/** Everybody who plays pays the same, and a pair for its two players. */
+export function sharePrice(total: number, sides: number[]) {
+  const sizes = sides.map(id => teams.get(id)?.players.length ?? 1)
+  const parts = share(total, sizes.reduce((sum, size) => sum + size, 0))
+  return sizes.map(size => inCents(parts.splice(0, size).reduce((sum, part) => sum + part, 0)))
 }
 
 const hoursOf = ({ from, to }: Pick<BookingRow, 'from' | 'to'>) => (Date.parse(to) - Date.parse(from)) / 3_600_000
@@ -121,6 +130,27 @@ export function checkCancelling(booking: BookingRow, call: Call) {
   const notice = membershipOf(call.me, booking.club_id)?.reservation_cancelable ?? 0
   if (Math.trunc(untilStart / 3_600_000) >= notice) return
   fail(403, say({ hr: `Otkazati se može najkasnije ${notice} h prije početka.`, en: `It can be cancelled until ${notice} h before the start.` }, call.language))
+}
+
+/** A booking as notifications name it. */
+export const placeAndTime = ({ court_id, from }: BookingRow) =>
+  `${courts.get(court_id)?.name ?? ''}, ${new Date(from).toLocaleString('hr', { day: 'numeric', month: 'numeric', hour: 'numeric', minute: '2-digit' })}`
+
+/** Wallets get back what they paid; cash is given back at the desk, and reversed there. */
+export function cancel(rows: BookingRow[], call: Call) {
+  for (const booking of rows) {
+    booking.deleted_at = moment()
+    booking.canceled_by_id = call.me.id
+    for (const payment of paymentsOf(booking)) if (payment.wallet_id !== null) giveBack(payment, call.me.id)
+    notify('ReservationCanceled', playersOn(booking).filter(id => !call.isMe(id)), {
+      message: { hr: `Otkazano: ${placeAndTime(booking)}`, en: `Cancelled: ${placeAndTime(booking)}` },
+      link: '/reservation',
+      from: call.me.id,
+    })
+  }
+  for (const clubId of new Set(rows.map(booking => booking.club_id))) {
+    announce(clubId, rows.filter(booking => booking.club_id === clubId).map(({ from }) => dayOf(from)))
+  }
 }
 
 /** Every screen that shows the court on that day loads it anew. */

@@ -128,6 +128,8 @@ describe('booking', () => {
     expect(slot.players).toHaveLength(4)
     const { data } = await member(`PUT v2/reservation/${id}`, { json: { ...slot, players: slot.players.slice(0, 2) } })
     expect(data).toMatchObject({ players: [{ id: pair.member }], prices: [20], type: 'doubles' })
+    const substituted = await member(`PUT v2/reservation/${id}`, { json: { ...slot, players: [...slot.players.slice(0, 3), { id: 44 }] } })
+    expect(substituted.data.prices).toEqual([10, 5, 5])
   })
 
   it('tells the partner and everybody who watches that day', async () => {
@@ -167,7 +169,7 @@ describe('cancelling', () => {
 })
 
 describe('courts', () => {
-  it('open by their weekly rules, at the viewer’s newest price', async () => {
+  it('open by their weekly rules, at the viewer’s price for the fewest hours', async () => {
     const admin = as(account.admin)
     const { data } = await admin('POST v2/court', { json: { name: 'Teren 7', surface: { id: 1 }, reservation_duration: 60 } })
     const add = (json: object) => admin(`POST v2/court/${data.id}/working_hours`, { json })
@@ -182,6 +184,12 @@ describe('courts', () => {
     }
     expect(await prices(account.member)).toEqual([5, 5, 9, 9, 9])
     expect(await prices(person.basicOnly)).toEqual([9, 9, 9, 9, 9])
+
+    await add({ days: ['3'], hours: [10], price: 0 })
+    await add({ days: ['1', '2', '3', '4', '5'], hours: [8, 12], price: 11 })
+    expect(await prices(person.basicOnly)).toEqual([11, 11, 0, 11, 11])
+    await admin('DELETE v2/club/1/membership/2')
+    expect(await prices(account.member)).toEqual([11, 11, 0, 11, 11])
   })
 
   it('are found in the portal when a free slot lies between the hours', async () => {

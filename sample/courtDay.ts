@@ -31,31 +31,45 @@ export const dayIn = (value: unknown) => {
   return day && !Number.isNaN(momentOf(day, 0).getTime()) ? day : fail(422, 'No valid date', { date: ['No valid date'] })
 }
 
-const isOn = ({ cron }: HoursRow, weekday: number) => {
-  const days = cron.split(' ')[4] ?? ''
-  return days === '*' || days.split(',').some(day => Number(day) % 7 === weekday)
+/** The weekdays from Sunday, 0, and the hours that a rule covers. */
+function coverOf({ cron }: HoursRow) {
+  const [, hours = '', , , days = ''] = cron.split(' ')
+  const [from = 0, to = 0] = hours.split('-').map(Number)
+  return { from, to, days: days === '*' ? [0, 1, 2, 3, 4, 5, 6] : days.split(',').map(day => Number(day) % 7) }
 }
 
-const covers = ({ cron }: HoursRow, code: number) => {
-  const [from = 0, to = 0] = (cron.split(' ')[1] ?? '').split('-').map(Number)
+const isOn = (rule: HoursRow, weekday: number) => coverOf(rule).days.includes(weekday)
+
+const covers = (rule: HoursRow, code: number) => {
+  const { from, to } = coverOf(rule)
   return code >= from * 100 && code < to * 100
+}
+
+const hoursAWeek = (rule: HoursRow) => {
+  const { from, to, days } = coverOf(rule)
+  return (to - from) * days.length
 }
 
 export const heldOn = (bookingsOfDay: BookingRow[], from: Date, to: Date) =>
   bookingsOfDay.find(booking => Date.parse(booking.from) < to.getTime() && Date.parse(booking.to) > from.getTime())
 
-/** The slots of a court's day. Holders of a membership with prices of its own see those; of several rules the newest counts. */
+/**
+ * The slots of a court's day. Holders of a membership with prices of its own see those; of several rules the one for
+ * fewer hours a week counts, then the newest.
+ */
 export function slotsOf(court: CourtRow, day: string, membershipId?: number): Slot[] {
   const weekday = momentOf(day, 0).getDay()
-  const rules = workingHours.where(rule => rule.court_id === court.id && rule.category_id === null && isOn(rule, weekday))
+  const rules = workingHours
+    .where(rule => rule.court_id === court.id && rule.category_id === null && isOn(rule, weekday))
+    .sort((a, b) => hoursAWeek(a) - hoursAWeek(b) || b.id - a.id)
   const booked = bookings.where(booking => booking.court_id === court.id && !booking.deleted_at && dayOf(booking.from) === day)
   const step = court.reservation_duration === 60 ? 100 : 50
   const codes = Array.from({ length: 2400 / step }, (_, i) => i * step)
   return codes.flatMap(time => {
     const open = rules.filter(rule => covers(rule, time))
     if (!open.length) return []
-    const priceFor = (id: number | null) => open.findLast(({ membership_id }) => membership_id === id)
-    const { price } = priceFor(membershipId ?? null) ?? priceFor(null) ?? open.at(-1)!
+    const priceFor = (id: number | null) => open.find(({ membership_id }) => membership_id === id)
+    const { price } = priceFor(membershipId ?? null) ?? priceFor(null) ?? open[0]!
     const [from, to] = [momentOf(day, time), momentOf(day, time + step)]
     return [{ time, from, to, price, booking: heldOn(booked, from, to) }]
   })

@@ -1,8 +1,20 @@
+import { fail } from './engine/failure'
 import { notify } from './notify'
+import { say } from './texts'
 import { displayName, noStanding, teams, users, type Standing, type UserRow } from './world/accounts'
 import { clubs } from './world/clubs'
 
-const administratorsOf = (clubId: number) => users.where(user => user.standing[clubId]?.admin === true).map(user => user.id)
+const administratorsOf = (clubId: number) => users.where(user => !user.deleted_at && user.standing[clubId]?.admin === true).map(user => user.id)
+
+/** Refuses what would leave a club without anybody to run it. */
+export function keepAdministrator(user: UserRow, clubId: number, language: string) {
+  if (!user.standing[clubId]?.admin || administratorsOf(clubId).length > 1) return
+  const { name } = clubs.need(clubId)
+  fail(409, say({
+    hr: `${name} ostaje bez administratora. Prvo tu ulogu daj nekome drugome.`,
+    en: `${name} would be left without an administrator. Give somebody else that role first.`,
+  }, language))
+}
 
 /** Gives a user a standing in a club and tells those it concerns. */
 export function setStanding(user: UserRow, clubId: number, type: Standing['type'], message: string | null = null) {

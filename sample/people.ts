@@ -60,7 +60,7 @@ export function rankOf(call: Call, team: TeamRow, clubId?: number) {
   const ranks = call.once(`ranks of ${team.players.length} in ${clubId}`, () => {
     const rating = (other: TeamRow) => (clubId === undefined ? other.rating : other.club_ratings[clubId])
     const ranked = teams.where(other =>
-      other.players.length === team.players.length && rating(other) !== undefined &&
+      !other.deleted_at && other.players.length === team.players.length && rating(other) !== undefined &&
       playersOf(other).every(player => !player.deleted_at && (clubId === undefined || player.standing[clubId]?.type === 'member')))
     return new Map(ranked.sort((a, b) => rating(b)! - rating(a)!).map((other, i) => [other.id, i + 1]))
   })
@@ -70,7 +70,7 @@ export function rankOf(call: Call, team: TeamRow, clubId?: number) {
 /** The ten people somebody played with most, the partners of the own pairs among them. */
 export function usualPartners(user: UserRow) {
   const together = [
-    ...teams.where(team => team.players.length === 2 && team.players.includes(user.id)).map(team => team.players),
+    ...teams.where(team => !team.deleted_at && team.players.length === 2 && team.players.includes(user.id)).map(team => team.players),
     ...bookings.where(booking => !booking.deleted_at).map(playersOn).filter(players => players.includes(user.id)),
   ]
   const times = new Map<number, number>()

@@ -3,8 +3,10 @@ import { readFileSync } from 'node:fs'
 import writeXlsxFile from 'write-excel-file/node'
 import { beforeEach, describe, expect, it } from 'vitest'
 import { as } from './caller'
+import { moment, onDay } from './clock'
 import { fillWorld } from './world'
 import { account, pair, person, users } from './world/accounts'
+import { bookings, plainBooking } from './world/bookings'
 
 beforeEach(fillWorld)
 
@@ -54,7 +56,7 @@ it('administrators make trainers, who are listed with what they offer', async ()
   expect((await trainers()).length).toBe(before)
 })
 
-it('a pair belongs to its two players', async () => {
+it('a pair belongs to its two players, and stays in what it played', async () => {
   const create = (players: number[]) => member('POST v2/team', { json: { number_of_players: 2, display_name: '', players: players.map(id => ({ id })) } })
   expect((await create([account.member, account.member])).status).toBe(422)
   expect((await create([30, 31])).status).toBe(403)
@@ -63,7 +65,9 @@ it('a pair belongs to its two players', async () => {
   expect((await create([person.withoutPair, account.member])).status).toBe(422)
   expect((await as(31)(`DELETE v2/team/${data.id}`)).status).toBe(403)
   expect((await member(`DELETE v2/team/${pair.member}`)).status).toBe(409)
+  const booking = bookings.add({ ...plainBooking(), club_id: 1, court_id: 1, from: moment(onDay(-3, 10)), to: moment(onDay(-3, 11)), sides: [data.id] })
   expect((await as(person.withoutPair)(`DELETE v2/team/${data.id}`)).status).toBe(204)
+  expect((await member(`GET v2/reservation/${booking.id}`)).data.players).toMatchObject([{ id: data.id, display_name: data.display_name }])
   expect((await member(`GET v2/team?filter[number_of_players]=2&filter[players]=${account.member}`)).data.data.map(({ id }: { id: number }) => id).sort())
     .toEqual([pair.member, pair.memberSecond])
 })

@@ -27,7 +27,7 @@ it('shows members their own orders and jobs, staff those of the club, and a stri
   const pending = (await as(account.member)('GET v2/order?filter[club]=1&filter[buyer]=6&filter[work_order_status]=pending&include=items.product,work_orders.assignee&totals=1')).data
   expect(pending).toMatchObject({
     data: [{ total: 21, items: [{ product: { special: 'stringing' } }, { product: { special: '' } }], work_orders: [{ status: 'pending', assignee: { id: account.trainer } }] }],
-    meta: { total: 1, order_totals: 21 },
+    meta: { total: 1, order_totals: 0 },
   })
   const { id } = pending.data[0]
   expect((await as(account.trainer)(`GET v2/order/${id}`)).status).toBe(200)
@@ -47,7 +47,7 @@ it('takes an order at the stored prices, and none without a buyer or for what is
   expect((await as(account.member)('POST v2/order', { json: { client: { id: account.member }, items: items.slice(0, 1) } })).status).toBe(403)
 })
 
-it('charges an order once, from the wallet of its buyer', async () => {
+it('charges an order once, from the wallet of its buyer, who has it back when the job is cancelled', async () => {
   const [order] = (await desk(`GET v2/order?filter[buyer]=${account.member}`)).data.data
   const pay = (method: string, who = desk) => who(`POST v2/order/${order.id}/payment`, { json: { method } })
   const wallet = walletOf(account.member, 1)!
@@ -62,6 +62,14 @@ it('charges an order once, from the wallet of its buyer', async () => {
   expect((await pay('gotovina')).status).toBe(409)
   expect(wallet.amount).toBe(24)
   expect(wallets.rows.reduce((sum, { amount }) => sum + amount, 0)).toBe(before - 21)
+
+  const income = async () => (await desk('GET v2/order?totals=1')).data.meta.order_totals
+  const earned = await income()
+  const [job] = (await desk(`GET v2/order/${order.id}?include=work_orders`)).data.work_orders
+  await desk(`PUT v2/order/${order.id}/work_order/${job.id}`, { json: { ...job, status: 'cancelled' } })
+  expect(wallet.amount).toBe(45)
+  expect((await desk(`GET v2/order/${order.id}`)).data.is_paid).toBe(false)
+  expect(await income()).toBe(earned - 21)
 })
 
 it('lets the stringer finish his job, but not hand it on, and tells the buyer', async () => {

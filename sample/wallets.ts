@@ -1,6 +1,7 @@
 import { moment } from './clock'
 import { wallets, type WalletRow } from './world/accounts'
-import { transactions } from './world/money'
+import type { BookingRow } from './world/bookings'
+import { bookingPayments, transactions, type BookingPaymentRow } from './world/money'
 
 export const walletOf = (userId: number, clubId: number) => wallets.first(wallet => wallet.owner_id === userId && wallet.club_id === clubId)
 
@@ -10,4 +11,12 @@ export const inCents = (amount: number) => Math.round(amount * 100) / 100
 export function move(wallet: WalletRow, amount: number, note: string, userId: number) {
   wallet.amount = inCents(wallet.amount + amount)
   return transactions.add({ wallet_id: wallet.id, user_id: userId, amount: inCents(amount), note, created_at: moment() })
+}
+
+export const paymentsOf = (booking: BookingRow) => bookingPayments.where(payment => payment.reservation_id === booking.id)
+
+export function giveBack(payment: BookingPaymentRow, userId: number) {
+  const wallet = wallets.get(payment.wallet_id)
+  if (wallet) move(wallet, payment.amount, 'Povrat: rezervacija terena', userId)
+  bookingPayments.remove(payment.id)
 }

@@ -1,4 +1,4 @@
-import { announce, findSlots, isTrainer, checkCancelling, priceOf, share, sidesIn, takesPart, type Wish } from '../booking'
+import { announce, cancel, findSlots, isTrainer, checkCancelling, placeAndTime, priceOf, sharePrice, sidesIn, takesPart, type Wish } from '../booking'
 import { dayOf, moment } from '../clock'
 import { dayIn, spanOf } from '../courtDay'
 import {
@@ -9,6 +9,7 @@ import { notify } from '../notify'
 import { membershipOf, person } from '../people'
 import { portalClubId } from '../rights'
 import { say } from '../texts'
+import { paymentsOf } from '../wallets'
 import { displayName, teams, users } from '../world/accounts'
 import { bookings, bookingTypes, categories, plainBooking, playersOn, type BookingRow, type BookingType } from '../world/bookings'
 import { clubs, surfaces } from '../world/clubs'
@@ -18,7 +19,7 @@ import { reports } from '../world/pupils'
 import { trainingGroups } from '../world/school'
 import { showCategory } from './categories'
 import { competitionOf, matchOf, mayBookFor } from './games'
-import { paymentsOf, refund, showPayment } from './money'
+import { showPayment } from './money'
 import { showEntry } from './schedule'
 import { teamResource } from './teams'
 import { clubMember, walletsFor } from './users'
@@ -150,18 +151,13 @@ export const bookingResource = resource<BookingRow>({
     else if ('players' in call.body) changePlayers(booking, call)
     else save(receipt(booking, call))
   },
-  delete: (booking, _remove, call) => cancel([booking], call),
+  delete: (booking, _remove, call) => cancelAllowed([booking], call),
 })
 
 function typeIn(call: Call): BookingType {
   const { type, group } = call.body
   return bookingTypes.find(known => known === type) ?? (idOf(group) ? 'school_group' : 'players')
 }
-
-const courtName = (booking: BookingRow) => courts.get(booking.court_id)?.name ?? ''
-
-const when = (booking: BookingRow) =>
-  new Date(booking.from).toLocaleString('hr', { day: 'numeric', month: 'numeric', hour: 'numeric', minute: '2-digit' })
 
 /** The match that a body names; its own sides play in the booking. */
 function matchToBook(call: Call) {
@@ -201,7 +197,7 @@ function book(call: Call): BookingRow {
       category: category ? showCategory(category) : null,
       sides: wish.sides,
       total,
-      prices: share(total, wish.sides.length),
+      prices: sharePrice(total, wish.sides),
       is_paid: category?.is_paid === 1,
       created_by_id: call.me.id,
       game_id: game?.id ?? null,
@@ -222,8 +218,8 @@ function tellPlayers(made: BookingRow[], call: Call, playerIds: number[]) {
   const withBooker = takesPart(first, call.me.id)
   notify(withBooker ? (several ? 'AddedToMultipleReservations' : 'AddedToReservation') : several ? 'NewMultipleReservation' : 'NewReservation', others, {
     message: {
-      hr: `${courtName(first)}, ${when(first)}${several ? ` i još ${made.length - 1}` : ''}`,
-      en: `${courtName(first)}, ${when(first)}${several ? ` and ${made.length - 1} more` : ''}`,
+      hr: `${placeAndTime(first)}${several ? ` i još ${made.length - 1}` : ''}`,
+      en: `${placeAndTime(first)}${several ? ` and ${made.length - 1} more` : ''}`,
     },
     link: '/reservation',
     from: call.me.id,
@@ -241,7 +237,7 @@ function changePlayers(booking: BookingRow, call: Call) {
     fail(409, say({ hr: 'Rezervacija je djelomično plaćena. Prvo storniraj uplatu.', en: 'Part of this booking is paid. Reverse the payment first.' }, call.language))
   }
   booking.sides = sides
-  booking.prices = share(booking.total, booking.sides.length)
+  booking.prices = sharePrice(booking.total, sides)
   if ('group' in body) {
     const group = trainingGroups.get(idOf(body.group))
     booking.school_group_id = group?.id ?? null
@@ -278,27 +274,15 @@ function receipt(booking: BookingRow, call: Call): Partial<BookingRow> {
   }
 }
 
-function cancel(rows: BookingRow[], call: Call) {
+function cancelAllowed(rows: BookingRow[], call: Call) {
   const active = rows.filter(booking => !booking.deleted_at)
   for (const booking of active) checkCancelling(booking, call)
-  for (const booking of active) {
-    booking.deleted_at = moment()
-    booking.canceled_by_id = call.me.id
-    refund(booking, call)
-    notify('ReservationCanceled', playersOn(booking).filter(id => !call.isMe(id)), {
-      message: { hr: `Otkazano: ${courtName(booking)}, ${when(booking)}`, en: `Cancelled: ${courtName(booking)}, ${when(booking)}` },
-      link: '/reservation',
-      from: call.me.id,
-    })
-  }
-  for (const clubId of new Set(active.map(booking => booking.club_id))) {
-    announce(clubId, active.filter(booking => booking.club_id === clubId).map(({ from }) => dayOf(from)))
-  }
+  cancel(active, call)
 }
 
 calls({
   'POST v2/reservation/deleteMany': call => {
-    cancel(idsOf(call.body.reservations).map(id => bookings.need(id)), call)
+    cancelAllowed(idsOf(call.body.reservations).map(id => bookings.need(id)), call)
     return {}
   },
 })

@@ -3,7 +3,7 @@ import {
   administrators, bit, calls, contains, everybody, fail, flag, holds, idOf, idsOf, nearest, number, numberOrNull, oneOf, openCalls, picture, resource, show, showAll, text,
   type Body, type Call, type Field,
 } from '../engine'
-import { join, setStanding } from '../members'
+import { join, keepAdministrator, setStanding } from '../members'
 import { notify } from '../notify'
 import { person } from '../people'
 import { keepPicture } from '../pictures'
@@ -13,7 +13,7 @@ import {
   clubs, media, membershipTypes, plainClub, plainMembership, sports, surfaces,
   type ClubRow, type MediaRow, type MembershipTypeRow, type SportRow, type SurfaceRow,
 } from '../world/clubs'
-import { courts } from '../world/courts'
+import { courts, workingHours } from '../world/courts'
 
 export const membershipTypeResource = resource<MembershipTypeRow>({
   paths: ['club/:club_id/membership'],
@@ -49,6 +49,7 @@ export const membershipTypeResource = resource<MembershipTypeRow>({
   delete(type, remove) {
     remove()
     for (const link of userMemberships.where(({ membership_id }) => membership_id === type.id)) userMemberships.remove(link.id)
+    for (const rule of workingHours.where(({ membership_id }) => membership_id === type.id)) workingHours.remove(rule.id)
     keepOneBasic(type.club_id)
   },
 })
@@ -173,6 +174,7 @@ function list(call: Call, user: UserRow, role: Role, clubId: number) {
   const byHimself = !call.isStaff(clubId)
   const standing = user.standing[clubId]
   if (byHimself && standing?.type === 'blocked') return
+  if (role === 'delete' || role === 'blocked') keepAdministrator(user, clubId, call.language)
   if (role === 'delete') delete user.standing[clubId]
   else if (role === 'cashier') user.standing[clubId] = { ...noStanding, ...standing, cashier: !standing?.cashier }
   else if (role === 'member' && byHimself) join(user, clubId)

@@ -1,12 +1,12 @@
 import { isTrainer, share } from '../booking'
 import { moment } from '../clock'
 import {
-  administrators, anyOf, calls, createdBetween, fail, idOf, idsOf, number, numberOrNull, resource, show, showAll, text,
+  administrators, anyOf, calls, createdBetween, fail, idOf, idsOf, number, numberOrNull, openCalls, resource, show, showAll, text,
   type Body, type Call, type Field, type Resource,
 } from '../engine'
 import { answersFor, person } from '../people'
 import { say, type Text } from '../texts'
-import { inCents, move, walletOf } from '../wallets'
+import { giveBack, inCents, move, paymentsOf, walletOf } from '../wallets'
 import { teams, users, wallets, type WalletRow } from '../world/accounts'
 import { bookings, playersOn, type BookingRow } from '../world/bookings'
 import {
@@ -15,7 +15,6 @@ import {
 
 const sum = (amounts: number[]) => inCents(amounts.reduce((total, amount) => total + amount, 0))
 
-export const paymentsOf = (booking: BookingRow) => bookingPayments.where(payment => payment.reservation_id === booking.id)
 const unpaid = (booking: BookingRow) => sum([...booking.prices, ...paymentsOf(booking).map(payment => -payment.amount)])
 
 export const showPayment = ({ id, user_id, amount, receiver_id, cash, note, payment_fiskal }: BookingPaymentRow) =>
@@ -75,21 +74,11 @@ function pay(call: Call) {
   return showPayment(payment)
 }
 
-function giveBack(payment: BookingPaymentRow, call: Call) {
-  const wallet = wallets.get(payment.wallet_id)
-  if (wallet) move(wallet, payment.amount, 'Povrat: rezervacija terena', call.me.id)
-  bookingPayments.remove(payment.id)
-}
-
-/** A cancelled booking keeps no wallet's money; cash is given back at the desk, and reversed there. */
-export const refund = (booking: BookingRow, call: Call) =>
-  paymentsOf(booking).filter(payment => payment.wallet_id !== null).forEach(payment => giveBack(payment, call))
-
 function reverse(call: Call) {
   const booking = bookings.need(call.id('reservation_id'))
   if (!call.isStaff(booking.club_id)) fail(403, 'nematePravoNaOvuRadnju')
   const payment = paymentsOf(booking).find(({ id }) => id === call.id()) ?? fail(404, 'nemaPodataka')
-  giveBack(payment, call)
+  giveBack(payment, call.me.id)
   booking.is_paid = false
   if (!paymentsOf(booking).length && booking.payment_invoice === null) Object.assign(booking, { payment_user_id: null, payment_date: null })
 }
@@ -101,8 +90,10 @@ calls({
     if (!call.isOperator) fail(403, 'nematePravoNaOvuRadnju')
     return { client_secret: 'pi_sample_secret_sample' }
   },
-  'GET v2/stripe/return': () => new Response(null, { status: 302, headers: { Location: '/' } }),
 })
+
+/** The card service sends the browser here, whose page load carries no token. */
+openCalls({ 'GET v2/stripe/return': () => new Response(null, { status: 302, headers: { Location: '/' } }) })
 
 const readsWallet = (wallet: WalletRow, call: Call) => call.isMe(wallet.owner_id) || call.isStaff(wallet.club_id)
 

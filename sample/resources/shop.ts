@@ -8,7 +8,7 @@ import { notify } from '../notify'
 import { person } from '../people'
 import { say } from '../texts'
 import { inCents, move, walletOf } from '../wallets'
-import { users } from '../world/accounts'
+import { users, wallets } from '../world/accounts'
 import { media } from '../world/clubs'
 import {
   categories, category, equipment, orders, products, workOrders,
@@ -80,6 +80,8 @@ resource<CategoryRow>({
 
 const totalOf = (order: OrderRow) => inCents(order.items.reduce((sum, { price, quantity }) => sum + price * quantity, 0))
 const jobsOf = (order: OrderRow) => workOrders.where(job => job.order_id === order.id)
+/** The first job tells how an order stands. */
+const isCancelled = (order: OrderRow) => jobsOf(order)[0]?.status === 'cancelled'
 const isStringing = (order: OrderRow) => order.items.some(item => products.get(item.product_id)?.special === 'stringing')
 
 /** What a body orders; prices are those of the stored products. */
@@ -113,12 +115,12 @@ const orderResource: Resource<OrderRow> = resource<OrderRow>({
     special: value => order => value === 'stringing' && isStringing(order),
     created_between: createdBetween,
   },
-  meta: (rows, call) => (call.params.totals ? { order_totals: inCents(rows.reduce((sum, order) => sum + totalOf(order), 0)) } : {}),
+  meta: (rows, call) => (call.params.totals ? { order_totals: inCents(rows.filter(order => order.is_paid && !isCancelled(order)).reduce((sum, order) => sum + totalOf(order), 0)) } : {}),
 
   may: { create: staff },
   fields: { note: text },
   fresh: call => ({
-    club_id: call.clubId, buyer_id: idOf(call.body.client) ?? 0, creator_id: call.me.id, note: '', is_paid: false, items: [], created_at: moment(),
+    club_id: call.clubId, buyer_id: idOf(call.body.client) ?? 0, creator_id: call.me.id, note: '', is_paid: false, wallet_id: null, items: [], created_at: moment(),
   }),
   create(save, call) {
     const items = itemsOf(call)
@@ -153,6 +155,7 @@ calls({
       const wallet = walletOf(order.buyer_id, order.club_id) ?? refuse(422, 'noWallet')
       if (wallet.amount < totalOf(order)) refuse(422, 'tooLittle')
       move(wallet, -totalOf(order), `Narudžba ${order.id}`, call.me.id)
+      order.wallet_id = wallet.id
     }
     order.is_paid = true
     return show(orderResource, order, call)
@@ -178,6 +181,14 @@ function tellDone(job: WorkOrderRow, call: Call) {
   notify('Shop\\NewOrderCompleted', [order.buyer_id], {
     message: { hr: 'Tvoja je narudžba gotova', en: 'Your order is ready' }, link: `/player/${order.buyer_id}/orders/${order.id}`, from: call.me.id,
   })
+}
+
+/** The wallet gets back what it paid; cash is handed back at the desk. */
+function takePaymentBack(order: OrderRow | undefined, call: Call) {
+  if (!order?.is_paid) return
+  const wallet = wallets.get(order.wallet_id)
+  if (wallet) move(wallet, totalOf(order), `Povrat: narudžba ${order.id}`, call.me.id)
+  Object.assign(order, { is_paid: false, wallet_id: null })
 }
 
 const workOrderResource: Resource<WorkOrderRow> = resource<WorkOrderRow>({
@@ -227,6 +238,7 @@ const workOrderResource: Resource<WorkOrderRow> = resource<WorkOrderRow>({
     if (job.status === status) return
     job.completed_at = job.status === 'completed' ? moment() : null
     if (job.status === 'completed') tellDone(job, call)
+    if (job.status === 'cancelled') takePaymentBack(orders.get(job.order_id), call)
   },
 })
 
@@ -259,7 +271,7 @@ resource<EquipmentRow>({
 /** People by how often they come up in the club's stringing orders of a time, the busiest first. */
 function busiest(call: Call, peopleOf: (order: OrderRow) => (number | null)[], figures: (count: number, total: number) => object) {
   if (!call.isStaff()) fail(403, 'nematePravoNaOvuRadnju')
-  const chosen = orders.where(order => order.club_id === call.clubId && isStringing(order)).filter(createdBetween(call.filters.created_between ?? ''))
+  const chosen = orders.where(order => order.club_id === call.clubId && isStringing(order) && !isCancelled(order)).filter(createdBetween(call.filters.created_between ?? ''))
   const counted = new Map<number, { count: number; total: number }>()
   for (const order of chosen) {
     for (const id of peopleOf(order)) {
@@ -276,5 +288,5 @@ function busiest(call: Call, peopleOf: (order: OrderRow) => (number | null)[], f
 calls({
   'GET v2/stringing_buyer_stats': call => busiest(call, order => [order.buyer_id], (orders_count, orders_total) => ({ orders_count, orders_total })),
   'GET v2/stringing_stringer_stats': call =>
-    busiest(call, order => jobsOf(order).map(job => job.assignee_id), work_orders_count => ({ work_orders_count })),
+    busiest(call, order => jobsOf(order).filter(({ status }) => status === 'completed').map(job => job.assignee_id), work_orders_count => ({ work_orders_count })),
 })

@@ -32,7 +32,7 @@ const commonClubs = (team: TeamRow) => {
 
 function check(team: TeamRow): Findings {
   if (!isPair(team) && team.id !== team.players[0]) return { players: ['A pair has two players'] }
-  const known = teams.first(other => other.id !== team.id && samePlayers(other.players, team.players))
+  const known = teams.first(other => other.id !== team.id && !other.deleted_at && samePlayers(other.players, team.players))
   return known ? { players: ['This pair exists already'] } : {}
 }
 
@@ -81,7 +81,7 @@ export const teamResource = resource<TeamRow>({
   },
   everyClub: true,
   // Who has no place, such as an applicant, is in no ranking.
-  rows: call => teams.where(team => playersOf(team).every(user => !user.deleted_at) && (!call.sort.includes('rank') || placeOf(team, call) > 0)),
+  rows: call => teams.where(team => !team.deleted_at && playersOf(team).every(user => !user.deleted_at) && (!call.sort.includes('rank') || placeOf(team, call) > 0)),
   filter: {
     club: anyOf(commonClubs),
     number_of_players: anyOf(team => team.players.length),
@@ -98,6 +98,7 @@ export const teamResource = resource<TeamRow>({
     rank: placeOf,
   },
   order: 'display_name',
+  readers: team => (team.deleted_at ? fail(404, 'nemaPodataka') : true),
 
   may: {
     create: (team, call) => team.players.some(id => call.isMe(id)) || call.isAdministrator(),
@@ -115,13 +116,14 @@ export const teamResource = resource<TeamRow>({
       rating: 1500,
       club_ratings: { [call.clubId]: 1500 },
       created_at: moment(),
+      deleted_at: null,
     }
   },
   check,
-  delete(team, remove) {
+  delete(team) {
     if (!isPair(team)) fail(409, 'A player has a singles team as long as the account exists')
     if (isCompeting(team)) fail(409, 'The pair is entered in an unfinished competition')
-    remove()
+    team.deleted_at = moment()
   },
 })
 

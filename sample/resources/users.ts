@@ -1,13 +1,15 @@
-import { moment } from '../clock'
+import { cancel, takesPart } from '../booking'
+import { moment, now } from '../clock'
 import {
   anyOf, contains, dateOrNull, fail, holds, idOf, ids, oneOf, picture, refuse, resource, select, show, showAll, text, textOrNull, within,
   type Body, type Call, type Field, type Findings,
 } from '../engine'
-import { join, setStanding } from '../members'
+import { join, keepAdministrator, setStanding } from '../members'
 import { administers, ageOf, membershipOf, person, phoneFor, rangeOf, usualPartners } from '../people'
 import { portalClubId } from '../rights'
 import { say } from '../texts'
 import { addSinglesTeam, displayName, noStanding, plainUser, teams, trainerOffers, userMemberships, users, wallets, type UserMembershipRow, type UserRow } from '../world/accounts'
+import { bookings } from '../world/bookings'
 import { clubs, membershipTypes } from '../world/clubs'
 import { membershipTypeResource } from './clubs'
 import { teamResource } from './teams'
@@ -38,6 +40,10 @@ export const walletsFor = (call: Call, user: UserRow) =>
     .where(wallet => wallet.owner_id === user.id && (call.isMe(user.id) || call.isStaff(wallet.club_id)))
     .sort((a, b) => Number(b.club_id === call.clubId) - Number(a.club_id === call.clubId))
     .map(({ id, club_id, amount }) => ({ id, club_id, amount }))
+
+/** Whoever works in a club where somebody had a place or money still settles what a deleted account left behind. */
+const servedBy = (user: UserRow, call: Call) =>
+  Object.keys(user.standing).some(clubId => call.isStaff(Number(clubId))) || walletsFor(call, user).length > 0
 
 const childrenOf = (user: UserRow) => user.children.map(person).filter(child => child !== null)
 
@@ -95,7 +101,7 @@ export const userResource = resource<UserRow>({
       club_member: clubMember(user),
       membership: membershipOf(user, call.clubId) ?? {},
       team: show(teamResource, team, call.within('team')),
-      teams: showAll(teamResource, teams.where(row => row.players.includes(user.id)), call.within('teams')),
+      teams: showAll(teamResource, teams.where(row => !row.deleted_at && row.players.includes(user.id)), call.within('teams')),
       ...(saved && { wallets: walletsFor(call, user), children: childrenOf(user) }),
     }
   },
@@ -116,7 +122,7 @@ export const userResource = resource<UserRow>({
     return users.where(user => !user.deleted_at && !(hidesApplicants && standingIn(user, call)?.type === 'applicant'))
   },
   bare: isFrequent,
-  readers: user => (user.deleted_at ? fail(404, 'nemaPodataka') : true),
+  readers: (user, call) => (user.deleted_at && !servedBy(user, call) ? fail(404, 'nemaPodataka') : true),
   filter: {
     club: anyOf(user => Object.keys(user.standing)),
     display_name: contains(displayName),
@@ -186,14 +192,17 @@ export const userResource = resource<UserRow>({
     refuse(passwordFindings(new_password, new_password_confirmation, call.language, 'new_password'))
     save({ ...children, password: String(new_password) })
   },
-  delete(user) {
+  delete(user, _remove, call) {
+    for (const clubId of Object.keys(user.standing)) keepAdministrator(user, Number(clubId), call.language)
     user.deleted_at = moment()
+    cancel(bookings.where(booking => !booking.deleted_at && Date.parse(booking.from) > now().getTime() && takesPart(booking, user.id)), call)
   },
 })
 
 function switchAdministrator(user: UserRow, call: Call) {
   if (!call.isAdministrator()) fail(403, 'nematePravoNaOvuRadnju')
   const standing = (user.standing[call.clubId] ??= { ...noStanding })
+  keepAdministrator(user, call.clubId, call.language)
   standing.admin = !standing.admin
 }
 

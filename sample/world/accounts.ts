@@ -52,6 +52,8 @@ export interface TeamRow extends Row {
   /** By club. */
   club_ratings: Record<number, number>
   created_at: string
+  /** A removed pair stays known to its bookings and results. */
+  deleted_at: string | null
 }
 
 export interface UserMembershipRow extends Row {
@@ -145,6 +147,7 @@ export function addSinglesTeam(user: UserRow, rating = 1500) {
     rating,
     club_ratings: Object.fromEntries(clubIds.map(clubId => [clubId, rating])),
     created_at: user.created_at,
+    deleted_at: null,
   })
 }
 
@@ -232,6 +235,7 @@ function fillPairs() {
       rating,
       club_ratings: { 1: rating },
       created_at: moment(onDay(-200 + i)),
+      deleted_at: null,
     })
   }
 }

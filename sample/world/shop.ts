@@ -29,6 +29,8 @@ export interface OrderRow extends Row {
   creator_id: number
   note: string
   is_paid: boolean
+  /** The account that paid; none for cash. */
+  wallet_id: number | null
   items: { id: number; product_id: number; price: number; quantity: number }[]
   created_at: string
 }
@@ -140,7 +142,7 @@ export function fillShop() {
 
   const order = (buyer_id: number, daysAgo: number, is_paid: boolean, ...goods: [ProductRow, number?][]) =>
     orders.add({
-      club_id: 1, buyer_id, creator_id: daysAgo % 2 ? account.admin : account.cashier, note: '', is_paid,
+      club_id: 1, buyer_id, creator_id: daysAgo % 2 ? account.admin : account.cashier, note: '', is_paid, wallet_id: null,
       items: goods.map(([product, quantity = 1], i) => ({ id: i + 1, product_id: product.id, price: product.price!, quantity })),
       created_at: moment(onDay(-daysAgo, 9 + (buyer_id % 11), (daysAgo * 7) % 60)),
     })

@@ -74,6 +74,9 @@ describe('what is chosen', () => {
     const day = dayOf(800, 2150, 50, { 950: 7 })
     const leavesHole = (time: string) => rules.leavesHole(pick(day, 1050, 1100), day, halfHours, member, new Date(2026, 5, 1), new Date(`2026-06-01T${time}`))
     expect([leavesHole('09:50'), leavesHole('10:10')]).toEqual([true, false])
+    // On an empty court one half hour may lie between.
+    const empty = dayOf(800, 2150, 50)
+    expect(rules.leavesHole(pick(empty, 1100), empty, halfHours, member, new Date(2026, 5, 1), new Date('2026-06-01T10:10'))).toBe(false)
   })
 
   it('begins a new choice beyond somebody else’s booking', () => {

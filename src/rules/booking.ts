@@ -63,14 +63,13 @@ export function withinSpanLimit(chosen: readonly ReservationSlot[], court: Court
 }
 
 /**
- * Whether a single free half hour would be left between the booking and another one, or an end of the day. What has
- * started can't be booked any more, so it leaves no room.
+ * Whether a single free half hour would be left between the booking and another one, or an end of the day. One that
+ * has started is lost anyway, and beyond another it is no booking.
  */
 export function leavesHole(chosen: readonly ReservationSlot[], day: CourtDay, court: CourtRules, booker: Booker, date: Date, now = clubTime()) {
   if (booker.isStaff || court.reservation_duration !== 30 || court.reservation_hole !== 0 || !chosen.length) return false
   const codes = chosen.map(slot => slot.time)
-  const isOpen = (code: number) => isFree(day[code]) && !hasStarted(code, date, now)
-  const alone = (beside: number, beyond: number) => isOpen(beside) && !isOpen(beyond)
+  const alone = (beside: number, beyond: number) => isFree(day[beside]) && !hasStarted(beside, date, now) && !isFree(day[beyond])
   const [first, last] = [Math.min(...codes), Math.max(...codes)]
   return alone(first - 50, first - 100) || alone(last + 50, last + 100)
 }
