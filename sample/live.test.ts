@@ -6,6 +6,7 @@ import { connect } from './realtime'
 import { fillWorld } from './world'
 import { account } from './world/accounts'
 import { bookings } from './world/bookings'
+import { games } from './world/games'
 import { results } from './world/results'
 
 const { admin, organiser, member } = account
@@ -40,6 +41,23 @@ it('keeps what the umpire sends, tells everybody, and makes it the result at the
   await as(organiser)(`PUT v2/game/${game}/live`, { json: { live_data: state([[6, 7], [0, 0]], { tieBreak: [[3, 7]] }), live: 1 } })
   for (let again = 0; again < 2; again++) await as(organiser)(`PUT v2/game/${game}/live`, { json: { live: 0 } })
   expect((await visitor(`GET v2/result/${result.id}`)).data).toMatchObject({ live: 0, winner: 1, sets: [[6, 7], [0, 0], [0, 0], [0, 0], [0, 0]], tie_break: [[3, 7], [0, 0], [0, 0], [0, 0], [0, 0]] })
+})
+
+it('asks both sides to confirm what an umpire has scored, unless he breaks off', async () => {
+  const game = todaysGame()
+  const score = () => as(organiser)(`POST v2/game/${game}/live`, { json: { live_data: state([[6, 4], [6, 2]]) } })
+  const end = () => as(organiser)(`PUT v2/game/${game}/live`, { json: { live: 0 } })
+  const asked = async (id: number) => {
+    const links = await Promise.all(games.need(game).sides.map(async side => (await as(side)('GET v2/notification')).data.data.map(({ data }: { data: { link: string } }) => data.link)))
+    return links.map(of => of.filter((link: string) => link === `/result/${id}`).length)
+  }
+  const { data: { id } } = await score()
+  expect(await asked(id)).toEqual([0, 0])
+  await end()
+  await end()
+  expect(await asked(id)).toEqual([1, 1])
+  await as(organiser)(`DELETE v2/result/${id}`)
+  expect(await asked(id)).toEqual([0, 0])
 })
 
 it('has an umpire go on after all, but never with a confirmed result', async () => {

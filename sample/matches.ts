@@ -4,6 +4,7 @@ import { notify } from './notify'
 import { movePoints, pointsFor } from './ratings'
 import { displayName, teams, users } from './world/accounts'
 import { games, type GameRow } from './world/games'
+import { notifications, typeOf } from './world/notifications'
 import { results, type ResultRow } from './world/results'
 
 /** What a kind of competition says of its matches. */
@@ -59,12 +60,23 @@ export function confirm(result: ResultRow, call?: Call) {
 export function confirmOverdue() {
   const dayAgo = moment(hoursFromNow(-24))
   for (const result of results.rows) {
-    if (!result.verified_at && result.live !== 1 && result.created_at < dayAgo && !hasStranger(result)) confirm(result)
+    if (!result.verified_at && result.live !== 1 && result.asked_at < dayAgo && !hasStranger(result)) confirm(result)
   }
 }
 
 /** Takes back what a confirmed result did to the ratings. */
 export const takeBack = (result: ResultRow) => result.verified_at !== null && movePoints(result, -1)
+
+/** Whoever hasn't confirmed a result yet is asked to. */
+export function askSides(result: ResultRow, call: Call) {
+  result.asked_at = moment()
+  for (const side of [0, 1] as const) if (!result.confirmed[side]) tellSide('RequestResultVerificationNotification', side, result, call)
+}
+
+/** Nobody is asked about a result that is gone. */
+export const takeBackQuestion = ({ id }: ResultRow) => notifications
+  .where(({ type, link }) => type === typeOf('RequestResultVerificationNotification') && link === `/result/${id}`)
+  .forEach(question => notifications.remove(question.id))
 
 export function tellSide(name: 'RequestResultVerificationNotification' | 'ResultVerified' | 'ResultDisputed', side: 0 | 1, result: ResultRow, call: Call) {
   const score = result.sets.filter(([a, b]) => a !== b).map(set => set.join(':')).join(' ')

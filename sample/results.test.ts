@@ -48,7 +48,9 @@ describe('results', () => {
   it('counts as confirmed after a day without an answer, unless somebody is no member', async () => {
     const asked = await enter()
     const withStranger = await enter({ players: [{ id: account.member }, { id: account.other }] })
-    for (const { id } of [asked, withStranger]) results.need(id).created_at = moment(hoursFromNow(-25))
+    const enteredLate = await enter({ created_at: hoursFromNow(-50).toISOString() })
+    for (const { id } of [asked, withStranger]) results.need(id).asked_at = moment(hoursFromNow(-25))
+    expect((await member(`GET v2/result/${enteredLate.id}`)).data.verified).toBeNull()
     expect((await member(`GET v2/result/${asked.id}`)).data.verified).toBe(1)
     expect((await member(`GET v2/result/${withStranger.id}`)).data).toMatchObject({ verified: null, non_member: true })
   })

@@ -14,8 +14,11 @@ export function winnerOf({ sets }: Pick<ResultRow, 'sets'>): 0 | 1 | null {
   return lead === 0 ? null : lead > 0 ? 0 : 1
 }
 
-/** A match tie-break stands among the sets, but its points are no games. */
-const isMatchTieBreak = (set: Score) => Math.max(...set) >= 10
+/** Where a match tie-break stands among the sets, after level ones; its points are no games. */
+function matchTieBreakIn({ sets }: ResultRow) {
+  const long = sets.findIndex(set => Math.max(...set) >= 10)
+  return long > 0 && winnerOf({ sets: sets.slice(0, long) }) === null ? long : undefined
+}
 
 export interface Figures {
   wins: number
@@ -33,12 +36,12 @@ export function figuresOf(results: ResultRow[], sideIn: (result: ResultRow) => 0
   for (const result of results) {
     const side = sideIn(result)
     const won = winnerOf(result) === side
-    const games = result.sets.filter(set => !isMatchTieBreak(set))
+    const matchTieBreak = matchTieBreakIn(result)
     figures.wins += Number(won)
     figures.first_set_wins += Number(won && wonBy(side)(result.sets[0]!))
     figures.sets += result.sets.filter(wonBy(side)).length
-    figures.points += games.reduce((sum, set) => sum + set[side], 0)
-    figures.tie_breaks += [...result.tie_break, ...result.sets.filter(isMatchTieBreak)].filter(wonBy(side)).length
+    figures.points += result.sets.reduce((sum, set, i) => sum + (i === matchTieBreak ? 0 : set[side]), 0)
+    figures.tie_breaks += [...result.tie_break, ...result.sets.filter((_, i) => i === matchTieBreak)].filter(wonBy(side)).length
   }
   return figures
 }

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, openAs, signIn, test } from './app'
+import { expect, openAs, service, signIn, test } from './app'
 
 test.use({ viewport: { width: 390, height: 844 }, locale: 'hr' })
 
@@ -83,12 +83,23 @@ test('an answer that got lost makes no second result', async ({ page }) => {
   let sent = 0
   await page.route('**/v2/result', async route => {
     sent++
-    await route.fetch()
+    // The device's clock is fast, and the back end puts its own time.
+    await route.fetch({ postData: JSON.stringify({ ...route.request().postDataJSON(), created_at: '2999-01-01T12:00:00.000Z' }) })
     await route.abort()
   })
   await press(dialog, 'Potvrdi')
+  await expect(page.getByText('Uspješno ste upisali rezultat')).toBeVisible()
   await expect(dialog.getByRole('heading', { name: 'Profiliraj igrača' })).toBeVisible()
   expect(sent).toBe(1)
+})
+
+test('either side confirms what an administrator has entered', async ({ page }) => {
+  await (await service(page))('POST', 'result', { sets: [[6, 1]], players: [{ id: 40 }, { id: 6 }] })
+  await signIn(page, 'member@example.com')
+  await page.goto('/result')
+  const card = page.getByRole('article').filter({ hasText: 'Marko Lisičar' }).first()
+  await press(card, 'Potvrdi rezultat')
+  await expect(card).toContainText('Rezultat je potvrđen')
 })
 
 test('a match of a league is entered for the league', async ({ page }) => {

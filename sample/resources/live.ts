@@ -1,9 +1,9 @@
 import { moment } from '../clock'
 import { calls, fail, refuse, show, type Call } from '../engine'
 import type { Body } from '../engine'
-import { follow, managesMatch } from '../matches'
+import { askSides, follow, managesMatch } from '../matches'
 import { publish } from '../realtime'
-import { fiveSets, type Score } from '../score'
+import { fiveSets, winnerOf, type Score } from '../score'
 import { say } from '../texts'
 import { games, type GameRow } from '../world/games'
 import { resultOf, results, type ResultRow } from '../world/results'
@@ -51,6 +51,7 @@ function start(call: Call) {
     points: 0,
     verified_at: null,
     created_at: moment(),
+    asked_at: moment(),
     surface_id: null,
     game_id: game.id,
     league_id: null,
@@ -70,7 +71,9 @@ function go(call: Call) {
   if (result.verified_at) fail(409, say({ hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' }, call.language))
   if (Number(call.body.live) === 1) Object.assign(result, { live: 1, live_data: stateIn(call) })
   else {
+    const isOver = result.live === 1
     Object.assign(result, { live: 0, sets: fiveSets(state.sets), tie_break: fiveSets(state.tieBreak) })
+    if (isOver && winnerOf(result) !== null) askSides(result, call)
     follow(result, call)
   }
   return tellWatchers(game, result, call)

@@ -3,7 +3,7 @@ import {
   everybody, fail, idOf, idsOf, refuse, resource, show, text,
   type Call, type Field, type Findings, type Resource,
 } from '../engine'
-import { competitionFor, confirm, count, follow, hasStranger, managesMatch, playersIn, plays, takeBack, tellSide } from '../matches'
+import { askSides, competitionFor, confirm, count, follow, hasStranger, managesMatch, playersIn, plays, takeBack, takeBackQuestion, tellSide } from '../matches'
 import { notify } from '../notify'
 import { person } from '../people'
 import { publish } from '../realtime'
@@ -71,7 +71,7 @@ function enter(save: (changes?: Partial<ResultRow>) => ResultRow, call: Call) {
 
   const result = save()
   if (free) result.game_id = games.add({ ...free, id: undefined }).id
-  for (const side of [0, 1] as const) if (!result.confirmed[side]) tellSide('RequestResultVerificationNotification', side, result, call)
+  askSides(result, call)
   follow(result, call)
   return result
 }
@@ -86,6 +86,7 @@ function checkMatch({ game_id }: ResultRow) {
 function discard(result: ResultRow, call: Call) {
   checkMatch(result)
   takeBack(result)
+  takeBackQuestion(result)
   results.remove(result.id)
   follow(result, call)
   if (result.league_id && result.game_id) games.remove(result.game_id)
@@ -159,6 +160,7 @@ export const resultResource: Resource<ResultRow> = resource<ResultRow>({
       points: 0,
       verified_at: null,
       created_at: playedAt(call.body.created_at),
+      asked_at: moment(),
       surface_id: idOf(call.body.surface),
       game_id: idOf(call.body.game_id),
       league_id: idOf(call.body.league_id),

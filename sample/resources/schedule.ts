@@ -17,7 +17,7 @@ function liveOf(gameId: number | null) {
   const game = games.get(gameId)
   if (!game) return null
   const result = resultOf(game.id)
-  return { id: game.id, live: result?.live ?? null, result: result ? { id: result.id, game_id: game.id, live_data: result.live_data } : null }
+  return { id: game.id, live: result?.live ?? null, result: result ? { id: result.id, game_id: game.id, live_data: result.live_data, verified: result.verified_at ? 1 : null } : null }
 }
 
 /** How the sides stood against each other before. */

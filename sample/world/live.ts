@@ -66,6 +66,7 @@ export function fillLive() {
       points: 0,
       verified_at: null,
       created_at: moment(hoursFromNow(isOver ? -2 : -1)),
+      asked_at: moment(),
       surface_id: 1,
       game_id: game.id,
       league_id: null,

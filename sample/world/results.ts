@@ -19,6 +19,8 @@ export interface ResultRow extends Row {
   points: number
   verified_at: string | null
   created_at: string
+  /** When the sides were asked; the match may have been entered late. */
+  asked_at: string
   surface_id: number | null
   game_id: number | null
   league_id: number | null
@@ -61,6 +63,7 @@ export function addResult({ score, at, sides, ...fields }: Played) {
     points: 0,
     verified_at: moment(new Date(Math.min(at.getTime() + 7_200_000, Date.now()))),
     created_at: moment(at),
+    asked_at: moment(at),
     surface_id: 1,
     game_id: null,
     league_id: null,

@@ -14,7 +14,7 @@ export class ScheduleEntry extends BaseModel {
   declare players: Team[]
   declare watchers?: Person[]
   /** Of a competition; null for any other match. */
-  declare game: { id: number; live: 0 | 1 | null; result: Pick<MatchResult, 'id' | 'game_id' | 'live_data'> | null } | null
+  declare game: { id: number; live: 0 | 1 | null; result: Pick<MatchResult, 'id' | 'game_id' | 'live_data' | 'verified'> | null } | null
   /** How the sides stood against each other before. */
   declare vsStats: Partial<MutualFigures> & { results: MatchResult[] }
 

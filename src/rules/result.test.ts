@@ -41,6 +41,7 @@ describe('rights over a result', () => {
     ['the asked pair', doubles, {}, user(3), 'confirm,dispute'],
     ['the pair that entered it', doubles, {}, user(4), 'dispute'],
     ['the asked side of a confirmed result', [side(1, 1), side(1, 2)], { verified: 1, verified_at: '2026-01-01' }, user(2), ''],
+    ['either side of a result that an outsider entered', [side(0, 1), side(0, 2)], {}, user(2), 'confirm,dispute'],
     ['a player against a stranger', singles, { non_member: true }, user(2), ''],
     ['an administrator, about a stranger', singles, { non_member: true }, user(9, true), 'confirm'],
     ['an administrator who has confirmed a stranger', singles, { non_member: true, verified: 1 }, user(9, true), ''],

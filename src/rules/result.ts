@@ -59,7 +59,7 @@ export function rightsOver(result: MatchResult, user: Viewer | undefined) {
   const plays = (place: Place) => result.teams[place]!.players.slice(0, isDoubles ? 2 : 1).some(player => player.id === user.id)
   const isSide = (place: Place) => (isDoubles ? plays(place) : user.team?.id === result.players[place]!.id)
   const isOpen = !result.non_member && !result.verified && !(firstSide.pivot.verified && secondSide.pivot.verified)
-  const isAsked = (firstSide.pivot.verified === 0 && isSide(0)) || (firstSide.pivot.verified === 1 && isSide(1))
+  const isAsked = (firstSide.pivot.verified === 0 && isSide(0)) || (secondSide.pivot.verified === 0 && isSide(1))
 
   return {
     confirm: !result.verified && winnerOf(result) !== undefined && (user.is_admin || (!result.non_member && isAsked)),

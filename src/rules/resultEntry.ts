@@ -13,6 +13,8 @@ export interface EntryOptions {
   league_id?: number | null
   /** The match of a competition that was played. */
   game_id?: number | null
+  /** To how many games the sets of its competition go. */
+  game_in_set?: number | null
   focus?: boolean
   elo?: boolean
 }

@@ -1,7 +1,7 @@
-import { expect, it } from 'vitest'
+import { describe, expect, it } from 'vitest'
 import type { Score } from '@/models/MatchResult'
 import {
-  finalScore, isDecided, leftArrow, mayHaveMatchTieBreak, mayHaveTieBreak, newScore, nextSet, openMatchTieBreak, resetMatchTieBreak, storedScore, updateScorePlayer,
+  finalScore, isDecided, leftArrow, mayHaveMatchTieBreak, mayHaveTieBreak, mostGames, newScore, nextSet, openMatchTieBreak, resetMatchTieBreak, storedScore, updateScorePlayer,
   updateTieBreak, type ScoreEntry,
 } from './scoreEntry'
 
@@ -43,9 +43,38 @@ it('has no place for a match tie-break after five sets', () => {
   expect(mayHaveMatchTieBreak(entered([6, 4], [4, 6], [6, 6], [6, 4], [4, 6]))).toBe(false)
 })
 
-it('corrects a stored score from how it stands', () => {
-  const stored = storedScore({ sets: [[7, 6], [4, 6], [10, 8], [0, 0], [0, 0]], tie_break: [[7, 4], [0, 0], [0, 0], [0, 0], [0, 0]] })
-  expect(finalScore(stored)).toEqual({ sets: stored.sets, tie_break: stored.tie_break })
-  const corrected = updateScorePlayer(nextSet(stored), 2, 1)
-  expect(finalScore(updateScorePlayer(corrected, 6, 0)).sets).toEqual([[7, 6], [6, 2], [0, 0], [0, 0], [0, 0]])
+describe('a stored score that is corrected', () => {
+  const stored = (...sets: Score[]) => storedScore({ sets: [...sets, ...newScore().sets].slice(0, 5), tie_break: newScore().tie_break })
+  /** In one set, where the match is ended too. */
+  const corrected = (score: ScoreEntry, set: number, [first, second]: Score) => {
+    const there = Array.from({ length: set }).reduce<ScoreEntry>(nextSet, score)
+    return sets(updateScorePlayer(updateScorePlayer(there, first, 0), second, 1)).filter(([one, other]) => one !== other).join(' ')
+  }
+
+  it.each<[string, Score[], number, Score, string]>([
+    ['keeps its match tie-break', [[7, 6], [4, 6], [10, 8]], 0, [6, 4], '6,4 4,6 10,8'],
+    ['loses a match tie-break that it didn’t come to', [[7, 6], [4, 6], [10, 8]], 1, [6, 2], '7,6 6,2'],
+    ['loses one that an umpire counted as a game', [[6, 4], [3, 6], [1, 0]], 1, [6, 3], '6,4 6,3'],
+    ['loses a third set that it didn’t come to', [[6, 1], [3, 6], [7, 6]], 0, [1, 6], '1,6 3,6'],
+    ['keeps sets of ten games', [[10, 7], [10, 8]], 0, [10, 6], '10,6 10,8'],
+    ['keeps a third set played for its own sake', [[6, 4], [6, 4], [3, 6]], 0, [6, 3], '6,3 6,4 3,6'],
+    ['takes another third set', [[6, 4], [4, 6], [6, 2]], 2, [2, 6], '6,4 4,6 2,6'],
+  ])('%s', (_what, before, set, games, after) => expect(corrected(stored(...before), set, games)).toBe(after))
+
+  it('shows a set that it didn’t come to as open, and takes one that was', () => {
+    const turned = updateScorePlayer(updateScorePlayer(nextSet(stored([6, 4], [4, 6], [10, 8])), 6, 0), 4, 1)
+    expect(nextSet(turned).sets[2]).toEqual([0, 0])
+    expect(sets(updateScorePlayer(nextSet(turned), 6, 1))).toEqual([[6, 4], [6, 4], [0, 6], [0, 0], [0, 0]])
+  })
+})
+
+it.each<[string, Score[], number | null | undefined, number]>([
+  ['a friendly match', [], undefined, 7],
+  ['sets to four games', [], 4, 7],
+  ['sets to eight games', [], 8, 9],
+  ['sets to ten games', [], 10, 11],
+  ['a stored match tie-break', [[6, 4], [4, 6], [10, 8]], undefined, 7],
+  ['stored sets of ten games', [[10, 8], [6, 10], [10, 8]], undefined, 11],
+])('offers as many games as %s needs', (_what, played, gameInSet, games) => {
+  expect(mostGames(storedScore({ sets: [...played, ...newScore().sets].slice(0, 5) }), gameInSet)).toBe(games)
 })

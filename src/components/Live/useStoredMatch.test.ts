@@ -98,6 +98,13 @@ it('is over when somebody else has ended it', async () => {
   expect(sent).toEqual([])
 })
 
+it('scores nothing once the result is confirmed', async () => {
+  vi.mocked(http.get).mockImplementation(async () => ({ data: { id: 7, players: [], result: { id: 70, live: 0, live_data: stored, verified: 1 } } }))
+  const { score } = await open()
+  score(0)
+  expect(sent).toEqual([])
+})
+
 it('is not over because an answer from before the start comes after it', async () => {
   const { match, ended } = await open()
   let answer: (found: object) => void = () => {}

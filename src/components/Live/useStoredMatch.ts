@@ -104,7 +104,10 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
       giveUp()
       return ended()
     }
-    if (isBehind || sending) isOutdated = true
+    if (found.result?.verified) {
+      giveUp()
+      game.value = found
+    } else if (isBehind || sending) isOutdated = true
     else if (seen !== changes) return look()
     else take(found)
   }

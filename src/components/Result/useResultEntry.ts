@@ -15,10 +15,10 @@ export function useResultEntry() {
 
   const record = () => ({ created_at, verified: null, points: 0, ...finalScore(score.value), surface: surface.value, players: players.value, ...counts.value })
 
-  /** What was stored of this entry: it has the moment at which it began. */
+  /** The newest result of these two sides. Its moment doesn't tell: the device's clock may be wrong, and the back end puts it right. */
   async function find() {
     const latest = await MatchResult.where('players', players.value.map(({ id }) => id).join(',')).limit(5).all()
-    return latest.find(result => created_at.startsWith(result.created_at.slice(0, 19)))
+    return latest.sort((a, b) => b.id - a.id)[0]
   }
 
   const create = () => new MatchResult(record()).save()
