@@ -74,6 +74,16 @@ describe('a tournament', () => {
     expect(marks[first!.sides[1]!]).toMatchObject({ final_status: '2/2', final_score: 150 })
     expect(marks[29]).toMatchObject({ final_status: null, final_score: 90 })
     expect(marks[31]).toMatchObject({ final_status: null, final_score: null })
+
+    // It ended before its planned day, and the reserve never had a place.
+    const { data: ranked } = await member(`GET v2/tournament_ranking?include=tournament_scores,tournament_scores.tournament&filter[final_between]=${day()},${day(1)}`)
+    type Ranked = { id: number; tournament_scores: { tournament: { name: string } | null }[] }
+    const here = (ranked as Ranked[]).filter(row => row.tournament_scores.some(({ tournament }) => tournament?.name === settings.name)).map(({ id }) => id)
+    expect(here.sort()).toEqual([24, 25, 28, 29])
+
+    // It is over for good.
+    for (const status of [1, 3, 4]) expect((await admin(`PUT ${path}`, { json: { id: cup.id, status } })).status).toBe(409)
+    expect(cup.status).toBe('5')
   })
 
   it('gives free places to the best, and takes them on only when somebody says so', async () => {
@@ -96,12 +106,26 @@ describe('a tournament', () => {
   it('takes the players of a finished league, and nobody twice into a round', async () => {
     const cup = named('Jesenska liga — Turnir')
     await organiser(`GET v2/tournament/${cup.id}/import/${cup.league_id}`)
-    expect(cup.competitors).toHaveLength(7)
+    // Group after group, as its table ended.
+    expect(cup.competitors).toEqual([24, 26, 25, 29, 31, 35, 32])
     await organiser(`PUT v2/tournament/${cup.id}`, { json: { id: cup.id, number_of_players: 8, createGames: true } })
     const [first, second] = round(cup, 0)
     const seat = (id: number, ...sides: number[]) => organiser(`POST v2/game/${id}/user`, { json: { players: people(...sides) } })
     expect((await seat(first!.id, 24, 25)).status).toBe(200)
     expect((await seat(second!.id, 24)).status).toBe(409)
+  })
+
+  it('lets a reserve leave while it is played, and nobody who has a place', async () => {
+    const { data } = await admin('POST v2/tournament', { json: { ...settings, application_deadline: day(-1) } })
+    const cup = tournaments.need(data.id)
+    const path = `v2/tournament/${cup.id}`
+    await admin(`POST ${path}/user`, { json: { players: people(24, 25, 28, 29) } })
+    await admin(`GET ${path}/random`)
+    await admin(`PUT ${path}`, { json: { id: cup.id, status: '4' } })
+    expect((await as(31)(`POST ${path}/user`, { json: { players: people(31) } })).status).toBe(200)
+    expect((await as(31)(`DELETE ${path}/user/31`, { json: { id: 31, player: true } })).status).toBe(204)
+    expect((await as(24)(`DELETE ${path}/user/24`, { json: { id: 24, player: true } })).status).toBe(409)
+    expect(cup.competitors).toEqual([24, 25, 28, 29])
   })
 
   it('takes everybody from a spreadsheet', async () => {
@@ -116,6 +140,8 @@ describe('a tournament', () => {
     const enter = (name: string, id: number) => member(`POST v2/tournament/${named(name).id}/user`, { json: { players: people(id) } })
     expect((await enter('Jutarnji turnir', account.member)).status).toBe(422)
     expect((await enter('Kup osmorice', account.member)).status).toBe(409)
+    await admin(`PUT v2/tournament/${named('Kup osmorice').id}`, { json: { number_of_players: 0 } })
+    expect((await enter('Kup osmorice', account.member)).status).toBe(200)
     expect((await enter('Ljetni turnir parova', account.member)).status).toBe(422)
     expect((await enter('Ljetni turnir parova', pairIds[5]!)).status).toBe(403)
     expect((await enter('Ljetni turnir parova', pair.member)).status).toBe(200)

@@ -1,3 +1,4 @@
+import { day } from './clock'
 import { fail } from './engine/failure'
 import { winnerOf } from './score'
 import { followMembers } from './threads'
@@ -64,6 +65,7 @@ export function followThread({ thread_id, competitors, admins }: TournamentRow) 
 }
 
 export function checkUndecided(tournament: TournamentRow) {
+  if (tournament.status === '5') fail(409, 'turnirJeZavren')
   if (bracketOf(tournament).flat().some(isDecided)) fail(409, 'drijebSeVieNeMoeMijenjatiNekiSuMeeviVeOdlueni')
 }
 
@@ -117,23 +119,26 @@ const pointsByStrength: Record<number, number[]> = {
   125: [125, 75, 45, 25, 10, 5, 2, 1],
 }
 
-/** Says how far everybody has come, and what it brings him. */
+/** Says how far everybody has come who had a place, and what it brings him from the day it ended, be that earlier than planned. */
 export function settle(tournament: TournamentRow) {
   const bracket = bracketOf(tournament)
   const final = bracket.at(-1)?.[0]
   const winner = final && winnerIn(final)
-  for (const { id } of tournamentScores.where(score => score.tournament_id === tournament.id)) tournamentScores.remove(id)
+  const known = tournamentScores.where(score => score.tournament_id === tournament.id)
+  const [ended = day()] = [day(), tournament.active_to, known[0]?.ended].flatMap(date => date ?? []).sort()
+  for (const { id } of known) tournamentScores.remove(id)
   for (const team_id of tournament.competitors) {
     const reached = bracket.findLastIndex(matches => matches.some(({ sides }) => sides.includes(team_id))) + 1
+    if (!reached) continue
     const place = team_id === winner ? 0 : bracket.length - reached + 1
-    const points = reached && tournament.cup_scoring ? pointsByStrength[tournament.cup_scoring]![place] ?? 0 : null
+    const points = tournament.cup_scoring ? pointsByStrength[tournament.cup_scoring]![place] ?? 0 : null
     tournamentScores.add({
       tournament_id: tournament.id,
       team_id,
       club_id: tournament.club_id,
       final_status: team_id === winner ? '*' : reached > 1 ? `${reached}/${bracket.length}` : null,
       final_score: points,
-      ended: tournament.active_to ?? tournament.created_at.slice(0, 10),
+      ended,
     })
   }
 }

@@ -1,4 +1,4 @@
-import { expect, openAs, signIn, test } from './app'
+import { expect, openAs, service, signIn, signInAdmin, test } from './app'
 
 const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true }
 test.use(phone)
@@ -120,6 +120,16 @@ test('a tournament goes from the wizard over entries and the draw to its winner'
   await expect(page.getByText('Turnir je završen')).toBeVisible()
   await expect(page.getByText('Pobjednik turnira')).toBeVisible()
   await expect(page.getByRole('link', { name: 'Marko Lisičar' }).first()).toBeVisible()
+})
+
+test('a finished tournament is not prepared again: old links lead to it', async ({ page }) => {
+  await signInAdmin(page)
+  const { data: [cup] } = await (await service(page))('GET', 'tournament?filter[name]=Kup grada')
+  for (const step of ['open-onboarding', 'liga_create']) {
+    await page.goto(`/cup/${cup.id}/${step}`)
+    await expect(page).toHaveURL(new RegExp(`/cup/${cup.id}$`))
+    await expect(page.getByText('Turnir je završen')).toBeVisible()
+  }
 })
 
 test('a long bracket keeps its branch in view, from round to round and back', async ({ page }) => {

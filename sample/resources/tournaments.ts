@@ -3,9 +3,11 @@ import {
   anyOf, bit, calls, contains, dateOrNull, everybody, fail, flag, holds, idOf, idsOf, nearest, numberOrNull, oneOf, picture, refuse, resource, show, showAll, text,
   type Body, type Call, type Field, type Findings, type Resource,
 } from '../engine'
+import { groupsOf } from '../leagues'
 import { competes } from '../matches'
 import { notify } from '../notify'
 import { person } from '../people'
+import { standingOf } from '../standings'
 import { openThread } from '../threads'
 import {
   advance, buildBracket, checkMatch, checkUndecided, clearBracket, draw, enter, followThread, isPlaced, roundsOf, settle, tournamentOf,
@@ -149,9 +151,11 @@ export const tournamentResource: Resource<TournamentRow> = resource<TournamentRo
   },
   update(tournament, save, call) {
     const before = tournament.status
-    const builds = flag(call.body, 'createGames', false) && String(call.body.status) !== '5'
+    const after = String(call.body.status ?? before)
+    const builds = flag(call.body, 'createGames', false) && after !== '5'
+    if (before === '5' && after !== '5') fail(409, 'turnirJeZavren')
     if (builds) checkUndecided(tournament)
-    if (['4', '5'].includes(before) && ['0', '1', '2'].includes(String(call.body.status))) fail(409, 'Turnir je počeo')
+    if (before === '4' && ['0', '1', '2'].includes(after)) fail(409, 'Turnir je počeo')
     const kind = flag(call.body, 'is_doubles', tournament.is_doubles) ?? tournament.is_doubles
     if (kind !== tournament.is_doubles && tournament.competitors.length) fail(409, 'dokImaPrijavljenihVrstaTurniraNeMoeSeMijenjati')
     save()
@@ -213,12 +217,13 @@ function checkEntry(tournament: TournamentRow, ids: number[], call: Call) {
   if (tournament.access_level !== 'open' || !['3', '4'].includes(tournament.status) || !ids.every(id => isOwn(id, call))) fail(403, 'nematePravoNaOvuRadnju')
   if (tournament.status === '4') return
   refuse(isLate(tournament) ? { players: ['istekoJeRokZaPrijave'] } : {})
-  if (tournament.boarding_type && tournament.competitors.length >= tournament.number_of_players) fail(409, 'prijaveSuZavrene')
+  if (tournament.boarding_type && tournament.number_of_players && tournament.competitors.length >= tournament.number_of_players) fail(409, 'prijaveSuZavrene')
 }
 
+/** Players leave until the deadline, and a running tournament as long as they wait for a place. */
 function leave(tournament: TournamentRow, competitor: number, call: Call) {
-  const isManager = manages(tournament, call)
-  if (!isManager && (!isOwn(competitor, call) || isLate(tournament))) fail(403, 'nematePravoNaOvuRadnju')
+  const mayLeave = isOwn(competitor, call) && (tournament.status === '4' || !isLate(tournament))
+  if (!mayLeave && !manages(tournament, call)) fail(403, 'nematePravoNaOvuRadnju')
   if (isPlaced(tournament, competitor)) fail(409, 'natjecateljJeUDrijebuPrvoGaUkloniteIzDrijeba')
   tournament.competitors = tournament.competitors.filter(id => id !== competitor)
   delete tournament.seeds[competitor]
@@ -262,7 +267,7 @@ calls({
     needsManager(tournament, call)
     const league = leagues.need(call.id('league_id'))
     if (league.status !== '5') fail(409, 'This league is not finished')
-    enter(tournament, league.competitors)
+    enter(tournament, groupsOf(league).flatMap(standingOf).map(({ competitor }) => competitor))
   },
   'GET v2/tournament/:tournament_id/game': call => {
     const player = Number(call.filters.player)

@@ -11,8 +11,8 @@ export function ownMatches({ groups = [] }: League, userId: number): Game[] | un
   return games?.sort((a, b) => Number(!isOpen(a)) - Number(!isOpen(b)))
 }
 
-/** A result may be entered: nobody has, and nobody gave up. */
-export const isOpen = ({ result, is_surrendered }: Game) => !result && !is_surrendered
+/** A result may be entered: both sides are known, nobody has entered one, and nobody gave up. */
+export const isOpen = ({ players, result, is_surrendered }: Game) => players.length === 2 && !result && !is_surrendered
 
 /** The user's own sides in a league: of a doubles league his pairs, in its order. */
 export const ownSides = ({ players = [] }: League, userId: number): Team[] => players.filter(team => includes(team, userId))

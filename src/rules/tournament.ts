@@ -31,6 +31,10 @@ export const cupPage = ({ id, status, access_level }: Pick<Tournament, 'id' | 's
 /** Sign-up goes on through the whole last day, in UTC. */
 export const isEntryOver = (deadline: string | null | undefined, now: Date) => Boolean(deadline) && now.getTime() - Date.parse(deadline!) >= 86_400_000
 
+/** An open tournament takes as many as its bracket. */
+export const isFull = ({ access_level, number_of_players, players_count }: Pick<Tournament, 'access_level' | 'number_of_players' | 'players_count'>) =>
+  access_level === 'open' && number_of_players > 0 && players_count >= number_of_players
+
 const lateRounds: Record<number, string> = { 1: 'Finale', 2: 'Polufinale', 4: 'Četvrtina finala', 8: 'Osmina finala', 16: 'Šesnaestina finala' }
 const earlyRounds = ['Prvo kolo', 'Drugo kolo', 'Treće kolo']
 

@@ -41,7 +41,7 @@ const own = () => Tournament.where('admins', (useAuthStore().user as { id: numbe
 export const useNewCup = (fresh: CupDraft, plain: boolean) => useNewCompetition(fresh, {
   done: 'Uspješno ste spremili novi kup',
   store: (settings, id) =>
-    new Tournament({ ...settings, ...(plain && unasked), ...(id ? { id } : { status: settings.access_level === 'open' ? '2' : '0' }) }).save(),
+    new Tournament({ ...settings, ...(plain && unasked), id, status: settings.access_level === 'open' ? '2' : '0' }).save(),
   own,
   find: id => Tournament.include('admins', 'players', 'rounds', 'documents').find(id),
   next: ({ id, access_level }) => `/cup/${id}/${access_level === 'open' ? 'open' : fresh.league_id ? 'liga_create' : 'privat'}`,

@@ -15,8 +15,9 @@ export function useBracket(cup: () => Tournament | undefined) {
   /** The last question about a round: an answer to an earlier one is dropped. */
   const questions = new Map<number, symbol>()
 
-  /** The round that was chosen, counted from 0. */
-  const activeTab = ref(0)
+  /** The round that was chosen, counted from 0. The way back leads to it. */
+  const activeTab = ref<number>(history.state?.round ?? 0)
+  watch(activeTab, round => history.replaceState({ ...history.state, round }, ''))
   const tournamentRound = shallowRef<{ index: number; games: Game[] }>()
   const failed = ref(false)
 

@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { confirmAction } from '@/composables/confirmAction'
 import { sayWhyInput, whyOr } from '@/composables/sayWhy'
 import { useChanges } from '@/composables/useChanges'
 import { changeStored } from '@/composables/useDraft'
@@ -7,6 +8,7 @@ import { Game } from '@/models/Game'
 import type { Team } from '@/models/Team'
 import { Tournament } from '@/models/Tournament'
 import { TournamentRound } from '@/models/TournamentRound'
+import { winnerIn } from '@/rules/tournament'
 
 const retry = whyOr('Došlo je do greške, pokušajte ponovno')
 const failed = whyOr('Došlo je do greške')
@@ -36,6 +38,12 @@ export function useCupDraw(id: string) {
   const seeds = computed(() => state.record?.seeds ?? [])
   const placed = computed(() => new Set(games.value?.flatMap(({ players }) => players.map(side => side.id))))
 
+  /** Its players know their first matches already. */
+  const mayRedraw = async () =>
+    cup().status !== '4' || !placed.value.size || confirmAction({ title: 'automatskoRasporeivanje', subtitle: 'Jeste li sigurni?' })
+  const draw = async (way: 'strength' | 'random' | 'seed', done: string) =>
+    await mayRedraw() && change(way, () => cup().action(way), { done, failed: retry })
+
   return {
     state,
     busy,
@@ -45,10 +53,12 @@ export function useCupDraw(id: string) {
     seeds,
     unplaced: computed(() => state.record?.players?.filter(team => !placed.value.has(team.id)) ?? []),
     isPopulated: computed(() => placed.value.size > 0),
+    /** A new draw would take the played matches of one under way. */
+    isUndecided: computed(() => !games.value?.some(game => game.result || winnerIn(game))),
 
-    strength: () => change('strength', () => cup().action('strength'), { done: 'Raspodijelili ste igrače po jačini', failed: retry }),
-    random: () => change('random', () => cup().action('random'), { done: 'Raspodijelili ste igrače nasumično po grupama', failed: retry }),
-    seedsOrder: () => change('seed', () => cup().action('seed'), { done: 'Raspodijelili ste igrače s nositeljima', failed: retry }),
+    strength: () => draw('strength', 'Raspodijelili ste igrače po jačini'),
+    random: () => draw('random', 'Raspodijelili ste igrače nasumično po grupama'),
+    seedsOrder: () => draw('seed', 'Raspodijelili ste igrače s nositeljima'),
 
     /** Makes the matches of all rounds for so many competitors. */
     submit: (number_of_players: number) => change('size', () => changeStored(() => Tournament.find(id), { number_of_players, createGames: true }), {
@@ -63,7 +73,7 @@ export function useCupDraw(id: string) {
     },
     deletePlayerToTurnament: (team: Team) => change('remove', () => cup().dismiss({ id: team.id }, 'player'), { done: 'Uspješno je uklonjen igrač', failed }),
 
-    updateSeedList: (team: Team) => change('addSeed', () => cup().admit({ players: [{ ...team, seed: seeds.value.length + 1 }] }), { done: 'Uspješno ste dodali nositelja u kup', failed }),
+    updateSeedList: (team: Team) => change('addSeed', () => cup().admit({ players: [{ ...team, seed: (seeds.value.at(-1)?.pivot.seed ?? 0) + 1 }] }), { done: 'Uspješno ste dodali nositelja u kup', failed }),
     removeSeed: (team: Team) => change('removeSeed', () => cup().admit({ players: [{ ...team, seed: null }] }), { done: 'Uspješno ste uklonili nositelja iz kupa', failed }),
 
     /** Puts somebody on the upper (0) or the lower (1) place of a match; alone he always has the upper one. */
