@@ -36,10 +36,12 @@ export default defineConfig({
     ],
   },
   css: { preprocessorOptions: { scss: { quietDeps: true, loadPaths: ['node_modules'] } } },
-  server: { port, strictPort: true, host: true },
-  preview: { port, strictPort: true, host: true },
+  // The sample back end answers other origins itself, as the real one does.
+  server: { port, strictPort: true, host: true, cors: false },
+  preview: { port, strictPort: true, host: true, cors: false },
   build: {
     target: 'es2022',
+    license: { fileName: 'licences.md' },
     chunkSizeWarningLimit: 800,
     rolldownOptions: {
       checks: { bundlerTimings: false },

@@ -1,8 +1,9 @@
 import { readdirSync } from 'node:fs'
 import { basename } from 'node:path'
+import { fileURLToPath } from 'node:url'
 import { build } from 'vite'
 
-const folder = new URL('./browser/', import.meta.url).pathname
+const folder = fileURLToPath(new URL('./browser/', import.meta.url))
 
 async function run(browser, address, name, rate) {
   const page = await browser.newPage()

@@ -4,7 +4,9 @@ import { existsSync, statSync } from 'node:fs'
 
 /** The command says itself what went wrong; what follows it does not run. */
 export function run(command, ...args) {
-  const { status } = spawnSync(command, args, { stdio: 'inherit' })
+  // On Windows npm and npx are scripts, which only a shell starts.
+  const { status, error } = spawnSync(command, args, { stdio: 'inherit', shell: process.platform === 'win32' })
+  if (error) console.error(`${command} couldn't start: ${error.message}`)
   if (status !== 0) process.exit(status ?? 1)
 }
 

@@ -1,7 +1,19 @@
+import { once } from 'node:events'
+import { createServer as createProbe } from 'node:net'
 import { installPackages, run } from './setup.mjs'
 
-installPackages()
+const port = Number(process.env.PORT || 4173)
 const live = process.argv[2] === 'dev'
+
+// Before the build, which replaces the files that the other server may be giving out.
+const probe = createProbe().listen(port)
+await once(probe, 'listening').catch(({ message }) => {
+  console.error(`${message}\nSet PORT to take another.`)
+  process.exit(1)
+})
+probe.close()
+
+installPackages()
 if (!live) run('npx', 'vite', 'build', '--bypass-lock', '--logLevel', 'warn')
 
 const { createServer, preview } = await import('vite')
@@ -9,7 +21,7 @@ const options = { logLevel: 'warn' }
 try {
   const server = live ? await (await createServer(options)).listen() : await preview(options)
   console.log(`
-  http://localhost:${process.env.PORT || 4173}
+  http://localhost:${port}
 
   Sign in with the password "password123" as
     member@example.com      a member            admin@example.com       administrator and trainer

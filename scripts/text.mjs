@@ -42,6 +42,10 @@ function add(texts) {
 }
 
 if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
+  if (!process.argv[2]) {
+    console.log('npm run text -- hr="Pokušaj ponovno" en="Try again" sl=… sr=… mk=… it=… es=… de=… fr=…')
+    process.exit()
+  }
   const texts = Object.fromEntries(process.argv.slice(2).map(part => [part.slice(0, 2), part.slice(3)]))
   console.log(add(texts))
 }

@@ -1,50 +1,51 @@
 /** Everything a deployment sets, fixed when the application is built. `.env.example` lists the names. */
 const env = import.meta.env
 
+/** What goes with the sample back end; a deployment that sets nothing has nothing. */
+const sample = (value: string) => (env.MODE === 'deployment' ? '' : value)
+
 const list = (text: string) => text.split(',').map(Number)
 
 export const settings = {
   /** Host of the REST back end; empty: the host that serves the application. */
   apiHost: (env.VITE_API_HOST || location.origin).replace(/\/$/, ''),
   oauthClientId: env.VITE_OAUTH_CLIENT_ID || '2',
-  oauthClientSecret: env.VITE_OAUTH_CLIENT_SECRET || 'sample',
+  oauthClientSecret: env.VITE_OAUTH_CLIENT_SECRET || sample('sample'),
 
   /** Club addresses are "<subdomain>.<service domain>"; the sign-in cookie is shared below it. */
   serviceDomain: env.VITE_SERVICE_DOMAIN || 'localhost',
   /** Host on which no club is current until one is chosen. */
   genericHost: env.VITE_GENERIC_HOST || 'app.localhost',
   portalUrl: env.VITE_PORTAL_URL || `${location.protocol}//portal.localhost${location.port && `:${location.port}`}`,
-  publicUrl: env.VITE_PUBLIC_URL || location.origin,
   /** What follows this in an opened link is the page to show. */
   deepLinkSuffix: env.VITE_DEEP_LINK_SUFFIX || '.localhost',
 
   realtimeHost: env.VITE_REALTIME_HOST || location.hostname,
   realtimePort: Number(env.VITE_REALTIME_PORT || location.port || (location.protocol === 'https:' ? 443 : 80)),
-  realtimeKey: env.VITE_REALTIME_KEY || 'sample-key',
+  /** Empty: nothing comes live. */
+  realtimeKey: env.VITE_REALTIME_KEY || sample('sample-key'),
 
   imageResizeHost: env.VITE_IMAGE_RESIZE_HOST || '',
   /** Empty: the deployment takes no cards. */
-  stripeKey: env.VITE_STRIPE_KEY ?? 'pk_test_sample',
+  stripeKey: env.VITE_STRIPE_KEY ?? sample('pk_test_sample'),
 
   portalClubId: Number(env.VITE_PORTAL_CLUB_ID || 26),
   /** The club that operators may open while it is not active. */
-  operatorClubId: Number(env.VITE_OPERATOR_CLUB_ID || 4),
+  operatorClubId: Number(env.VITE_OPERATOR_CLUB_ID ?? 4),
   /** The league whose sets take up to nine games. */
-  nineGamesLeagueId: Number(env.VITE_NINE_GAMES_LEAGUE_ID || 644),
+  nineGamesLeagueId: Number(env.VITE_NINE_GAMES_LEAGUE_ID ?? 644),
   /** The shop's category that holds the strings for racquets. */
   stringsCategoryId: Number(env.VITE_STRINGS_CATEGORY_ID || 3),
-  operatorIds: list(env.VITE_OPERATOR_IDS || '1,2'),
-  supportUserId: Number(env.VITE_SUPPORT_USER_ID || 2),
-  supportPhone: env.VITE_SUPPORT_PHONE || '+385 1 555 0100',
-  webSite: env.VITE_WEB_SITE || 'https://www.example.com',
+  operatorIds: list(env.VITE_OPERATOR_IDS ?? '1,2'),
+  supportUserId: Number(env.VITE_SUPPORT_USER_ID ?? 2),
+  supportPhone: env.VITE_SUPPORT_PHONE || sample('+385 1 555 0100'),
+  webSite: env.VITE_WEB_SITE || sample('https://www.example.com'),
 
   /** Hours of courts and matches are local time of the clubs. */
   clubTimeZone: env.VITE_CLUB_TIME_ZONE || 'Europe/Zagreb',
 
-  appVersion: env.VITE_APP_VERSION || '13.20',
-  iosStoreId: env.VITE_IOS_STORE_ID || '0000000000',
-  iosStoreUrl: env.VITE_IOS_STORE_URL || 'https://apps.example.com/ios',
-  androidStoreUrl: env.VITE_ANDROID_STORE_URL || 'https://apps.example.com/android',
+  iosStoreUrl: env.VITE_IOS_STORE_URL || sample('https://apps.example.com/ios'),
+  androidStoreUrl: env.VITE_ANDROID_STORE_URL || sample('https://apps.example.com/android'),
 
   push: {
     apiKey: env.VITE_PUSH_API_KEY || '',

@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { firstPage } from '@/app/firstPage'
 import { onResume } from '@/app/phone'
 import { connect, onConnectionError, reconnect } from '@/app/realtime'
+import { settings } from '@/app/settings'
 import { retryOnline } from '@/composables/useOnline'
 import { useAuthStore } from '@/store/auth'
 import { useNotificationsStore } from '@/store/notifications'
@@ -20,5 +21,5 @@ export const realtime: Step = () => {
   onConnectionError(catchUp)
   retryOnline(catchUp)
   onResume(catchUp).catch(() => undefined)
-  firstPage().then(connect)
+  if (settings.realtimeKey) firstPage().then(connect)
 }

@@ -3,7 +3,7 @@ import { settings } from '@/app/settings'
 import { facesOf, resizedCopies } from './pictures'
 
 const before = { ...settings }
-beforeEach(() => Object.assign(settings, { serviceDomain: 'club.test', imageResizeHost: 'img.club.test' }))
+beforeEach(() => Object.assign(settings, { apiHost: 'https://uploads.test', serviceDomain: 'club.test', imageResizeHost: 'img.club.test' }))
 afterEach(() => Object.assign(settings, before))
 
 describe('resized copies', () => {
@@ -18,6 +18,7 @@ describe('resized copies', () => {
     ['', false],
     [null, false],
     ['https://social.test/me.jpg?from=club.test', true],
+    ['https://uploads.test/me.jpg', true],
   ])('of %s: %s', (src, offered) => expect(resizedCopies(src, [42, 42]) !== '').toBe(offered))
 })
 
