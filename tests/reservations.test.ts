@@ -56,7 +56,7 @@ test('a booking cancelled while the line goes is told as cancelled on the page t
   await press(page.getByRole('article').nth(1), 'Otkaži rezervaciju')
   await press(page.getByRole('dialog'), 'Da')
   await expect(page.getByText('Nije stigao odgovor.')).toBeVisible()
-  await page.goForward()
+  await page.getByRole('link', { name: 'TK Jelenovac' }).click()
   await expect(page).toHaveURL(/\/$/)
   await comeBack()
   await expect(page.getByText('Uspješno ste otkazali rezervaciju')).toBeVisible()

@@ -25,7 +25,7 @@ export async function untilAnswered<T>(ask: () => Promise<T>, unanswered = () =>
       } catch (error) {
         if (isRefusal(error)) throw error
       }
-      notice = toast.info('nijeStigaoOdgovorProvjeravamoJeLiSpremljeno', null, Infinity)
+      notice ??= toast.info('nijeStigaoOdgovorProvjeravamoJeLiSpremljeno', null, Infinity)
       unanswered()
       await networkOr(pause)
     }

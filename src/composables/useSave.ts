@@ -27,6 +27,9 @@ export interface SaveOptions {
   state?: () => Promise<unknown>
 }
 
+let underWay = 0
+window.addEventListener('beforeunload', event => underWay && event.preventDefault())
+
 /**
  * One save at a time: `busy` marks its button and locks its input until the end is known and what follows stands;
  * another press does nothing. `save` answers whether the work was done.
@@ -52,6 +55,7 @@ export function useSave() {
   }
 
   async function attempt(work: () => Promise<unknown>, { state, reload = async () => {}, failed = 'Došlo je do greške. Pokušajte ponovno.' }: SaveOptions) {
+    underWay++
     try {
       await (state ? once(work, state) : work()).finally(reload)
       return true
@@ -59,6 +63,8 @@ export function useSave() {
       if (typeof failed === 'string') toast.danger(failed)
       else await failed(error)
       return false
+    } finally {
+      underWay--
     }
   }
 
