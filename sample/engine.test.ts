@@ -85,6 +85,14 @@ describe('writes', () => {
     expect(books.rows).toHaveLength(46)
   })
 
+  it('says why in the language of the application', async () => {
+    const reasons = await Promise.all(['en', 'hr'].map(async language => {
+      const { data } = await member('POST v2/book', { json: { title: '' }, headers: { 'X-Language': language } })
+      return data.errors.title[0]
+    }))
+    expect(reasons).toEqual(['This is missing.', 'Ovaj podatak nedostaje.'])
+  })
+
   it('updates by a form that says PUT, and keeps what it lacks', async () => {
     const form = { _method: 'PUT', title: 'Form', lent: 'true', 'authors[0][id]': '3', 'authors[1][id]': '4' }
     const { data } = await member('POST v2/book/1', { form })

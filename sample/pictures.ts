@@ -35,7 +35,7 @@ export function keepPicture(value: unknown): string | null {
     uploads.set(path, { type, bytes: new Uint8Array(Buffer.from(data, 'base64')) })
     return path
   }
-  return /^(https?:\/\/[^/]+)?(\/images\/[\w./-]+)$/.exec(text)?.[2] ?? fail(422, 'This is no picture', { image: ['This is no picture'] })
+  return /^(https?:\/\/[^/]+)?(\/images\/[\w./-]+)$/.exec(text)?.[2] ?? fail(422, { hr: 'Ova datoteka nije slika.', en: 'This is no picture.' })
 }
 
 export function pictureAt(path: string): Picture | undefined {

@@ -7,6 +7,7 @@ import { confirmOverdue } from './matches'
 import { pictureAt } from './pictures'
 import { identify } from './identity'
 import './resources'
+import { languageOf } from './texts'
 import { fillWorld } from './world'
 
 export { connect } from './realtime'
@@ -46,7 +47,7 @@ async function work(request: Request, path: string): Promise<Response> {
     if (answer instanceof Response) return answer
     return answer === undefined ? new Response(null, { status: 204 }) : json(200, answer, origin)
   } catch (error) {
-    if (error instanceof Failure) return json(error.status, { message: error.message, errors: error.errors }, origin)
+    if (error instanceof Failure) return json(error.status, error.in(languageOf(request)), origin)
     console.error(`${request.method} ${path}`, error)
     return json(500, { message: 'Server error' }, origin)
   }

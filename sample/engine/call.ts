@@ -1,4 +1,5 @@
 import { isAdministrator, isMember, isOperator, isStaff } from '../rights'
+import { languageOf } from '../texts'
 import type { UserRow } from '../world/accounts'
 import type { Body } from './body'
 import { fail } from './failure'
@@ -55,7 +56,7 @@ export class Call {
   ) {
     const url = new URL(request.url)
     this.origin = url.origin
-    this.language = request.headers.get('x-language') ?? 'hr'
+    this.language = languageOf(request)
     this.user = asker.user
     this.clubId = asker.clubId
     this.hasClub = asker.hasClub

@@ -153,7 +153,7 @@ function read<R extends Row>(resource: Resource<R>, call: Call, stored?: R): Par
 
 function verify<R extends Row>(resource: Resource<R>, row: R, call: Call) {
   const missing = (resource.required ?? []).filter(key => row[key] === null || String(row[key] ?? '').trim() === '')
-  const findings = { ...Object.fromEntries(missing.map(key => [key, [`Missing: ${key}`]])), ...resource.check?.(row, call) }
+  const findings = { ...Object.fromEntries(missing.map(key => [key, [{ hr: 'Ovaj podatak nedostaje.', en: 'This is missing.' }]])), ...resource.check?.(row, call) }
   if (missing.length) fail(422, 'Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno', findings)
   refuse(findings)
 }

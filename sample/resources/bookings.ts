@@ -2,7 +2,7 @@ import { announce, cancel, findSlots, isTrainer, checkCancelling, placeAndTime, 
 import { dayOf, moment } from '../clock'
 import { dayIn, spanOf } from '../courtDay'
 import {
-  anyOf, calls, contains, everybody, fail, flag, idOf, idsOf, resource, show, textOrNull,
+  anyOf, calls, contains, everybody, fail, flag, idOf, idsOf, refuse, resource, show, textOrNull,
   type Body, type Call,
 } from '../engine'
 import { notify } from '../notify'
@@ -163,14 +163,14 @@ function typeIn(call: Call): BookingType {
 function matchToBook(call: Call) {
   if (!call.body.game) return
   const game = games.need(Number(call.body.game))
-  return mayBookFor(game, call) ? game : fail(403, 'This match is played by others')
+  return mayBookFor(game, call) ? game : fail(403, { hr: 'Ovaj meč igraju drugi.', en: 'This match is played by others.' })
 }
 
 function book(call: Call): BookingRow {
   const { body } = call
   const court = courts.need(idOf(body.court_id) ?? 0)
   const times = (Array.isArray(body.times) ? body.times : []).map(slot => Number((slot as Body).time)).filter(Number.isFinite)
-  if (!times.length) fail(422, 'No slot chosen', { times: ['No slot chosen'] })
+  if (!times.length) refuse({ times: [{ hr: 'Odaberite termin.', en: 'Choose a time.' }] })
   const game = matchToBook(call)
   const named = game?.sides ?? sidesIn(idsOf(body.players))
   const type = game && teams.get(named[0])?.players.length === 2 ? 'doubles' : typeIn(call)
@@ -229,7 +229,7 @@ function tellPlayers(made: BookingRow[], call: Call, playerIds: number[]) {
 function changePlayers(booking: BookingRow, call: Call) {
   const before = playersOn(booking)
   const { body } = call
-  if (idOf(body.group) && !isTrainer(call) && !call.isStaff(booking.club_id)) fail(403, 'Trainings are booked by trainers')
+  if (idOf(body.group) && !isTrainer(call) && !call.isStaff(booking.club_id)) fail(403, { hr: 'Treninge rezerviraju treneri.', en: 'Trainings are booked by trainers.' })
   const sides = sidesIn(idsOf(body.players), booking.sides)
   const stay = playersOn({ ...booking, sides })
   // The others would owe more than they were charged, and the one who has paid can't be charged again.

@@ -131,9 +131,9 @@ export const clubResource = resource<ClubRow>({
   required: ['name', 'subdomain'],
   fresh: call => ({ ...plainClub(), name: '', subdomain: '', owner_id: idOf(call.body.owner) }),
   check: (club, { body }) => ({
-    ...(clubs.first(other => other.id !== club.id && other.subdomain === club.subdomain) && { subdomain: ['This address is in use'] }),
-    ...(club.email && !/^\S+@\S+$/.test(club.email) && { email: ['This is no e-mail address'] }),
-    ...Object.fromEntries(['latitude', 'longitude'].filter(key => body[key] === '').map(key => [key, ['A number is missing']])),
+    ...(clubs.first(other => other.id !== club.id && other.subdomain === club.subdomain) && { subdomain: [{ hr: 'Ova je adresa zauzeta.', en: 'This address is in use.' }] }),
+    ...(club.email && !/^\S+@\S+$/.test(club.email) && { email: [{ hr: 'Adresa e-pošte nije ispravna.', en: 'This is no e-mail address.' }] }),
+    ...Object.fromEntries(['latitude', 'longitude'].filter(key => body[key] === '').map(key => [key, [{ hr: 'Upišite broj.', en: 'Enter a number.' }]])),
   }),
   create(save) {
     const club = save()

@@ -34,7 +34,7 @@ resource<AdRow>({
   filter: { category: anyOf(ad => ad.category), user_id: anyOf(ad => ad.user_id) },
   fields: { title: text, description: text, price: numberOrNull, category: oneOf('all', 'racket', 'bags', 'other'), image: picture() },
   required: ['title'],
-  check: ad => (ad.description.length > 500 ? { description: ['At most 500 characters'] } : {}),
+  check: ad => (ad.description.length > 500 ? { description: [{ hr: 'Najviše 500 znakova.', en: 'At most 500 characters.' }] } : {}),
   fresh: call => ({
     club_id: call.clubId, title: '', description: '', price: null, category: 'all', image: null, user_id: call.me.id, created_at: moment(),
   }),

@@ -89,7 +89,7 @@ export const courtResource = resource<CourtRow>({
 
 /** Writes the seven days as "*" and the hours from the first to the end of the last. */
 function cronOf(days: number[], hours: number[]) {
-  refuse({ ...(!days.length && { days: ['Choose a day'] }), ...(!hours.length && { hours: ['Choose an hour'] }) })
+  refuse({ ...(!days.length && { days: [{ hr: 'Odaberite dan.', en: 'Choose a day.' }] }), ...(!hours.length && { hours: [{ hr: 'Odaberite sat.', en: 'Choose an hour.' }] }) })
   const listed = days.length === 7 ? '*' : days.sort((a, b) => a - b).join(',')
   return `0 ${Math.min(...hours)}-${Math.max(...hours) + 1} * * ${listed}`
 }
@@ -116,7 +116,7 @@ function addHours(court: CourtRow, days: number[], { hours, price, membership, c
 /** Puts price rules in place of the court's own; hours under a category stay there. */
 function replaceHours(court: CourtRow, sent: unknown) {
   const rules = ((Array.isArray(sent) ? sent : []) as Body[]).filter(({ category_id }) => !category_id)
-  if (rules.some(({ cron }) => !/^0 \d+-\d+ \* \* (\*|[0-7](,[0-7])*)$/.test(String(cron)))) refuse({ working_hours: ['No valid hours'] })
+  if (rules.some(({ cron }) => !/^0 \d+-\d+ \* \* (\*|[0-7](,[0-7])*)$/.test(String(cron)))) refuse({ working_hours: [{ hr: 'Radno vrijeme nije ispravno.', en: 'These are no valid hours.' }] })
   for (const rule of hoursOf(court)) if (!rule.category_id) workingHours.remove(rule.id)
   for (const { cron, price, membership, membership_id } of rules) {
     workingHours.add({ court_id: court.id, cron: String(cron), price: Number(price) || 0, membership_id: holdersOf(membership ?? membership_id), category_id: null })

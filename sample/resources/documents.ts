@@ -28,7 +28,7 @@ resource<DocumentRow>({
     const isFile = file instanceof Upload
     return { league_id: null, tournament_id: null, title: '', name: isFile ? file.name : '', type: isFile ? file.type : '', bytes: isFile ? file.bytes : new Uint8Array() }
   },
-  check: document => (document.name ? {} : { file: ['No file'] }),
+  check: document => (document.name ? {} : { file: [{ hr: 'Odaberite dokument.', en: 'Choose a document.' }] }),
   create(save) {
     const document = save()
     document.title ||= document.name

@@ -62,7 +62,7 @@ export const gameResource: Resource<GameRow> = resource<GameRow>({
   fields: { is_surrendered: surrenderCode },
   check({ is_surrendered, sides }): Findings {
     const winner = winnerByCode[String(is_surrendered)]
-    return winner === undefined || sides[winner] ? {} : { is_surrendered: ['Nobody is there to win'] }
+    return winner === undefined || sides[winner] ? {} : { is_surrendered: [{ hr: 'Protivnik još nije poznat.', en: 'The opponent isn’t known yet.' }] }
   },
   update(game, save, call) {
     competitionFor(game).check?.(game)
@@ -84,7 +84,7 @@ function changeSides(call: Call, sidesOf: (game: GameRow) => number[]) {
   const game = games.need(call.id('game_id'))
   if (!managesMatch(game, call)) fail(403, 'nematePravoNaOvuRadnju')
   const sides = sidesOf(game)
-  if (sides.length > 2 || sides.some(id => !teams.get(id))) refuse({ players: ['A match has two sides'] })
+  if (sides.length > 2 || sides.some(id => !teams.get(id))) refuse({ players: [{ hr: 'Meč ima dvije strane.', en: 'A match has two sides.' }] })
   competitionFor(game).check?.(game, sides)
   Object.assign(game, { sides, is_surrendered: null })
   competitionFor(game).changed?.(game, call)

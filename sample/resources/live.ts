@@ -36,8 +36,8 @@ function tellWatchers(game: GameRow, result: ResultRow, call: Call) {
 
 function start(call: Call) {
   const game = games.need(call.id())
-  if (!managesMatch(game, call)) fail(403, 'Others run this match')
-  if (game.sides.length < 2) refuse({ players: ['A match has two sides'] })
+  if (!managesMatch(game, call)) fail(403, 'nematePravoNaOvuRadnju')
+  if (game.sides.length < 2) refuse({ players: [{ hr: 'Još se ne zna tko igra ovaj meč.', en: 'Nobody knows yet who plays this match.' }] })
   const live_data = stateIn(call)
   const known = resultOf(game.id)
   const state = known && stateOf(known)
@@ -66,8 +66,8 @@ function go(call: Call) {
   const game = games.need(call.id())
   const result = resultOf(game.id)
   const state = result && stateOf(result)
-  if (!state) return fail(404, 'Nobody scores this match')
-  if (!managesMatch(game, call) && !call.isMe(state.umpire)) fail(403, 'Somebody else is the umpire')
+  if (!state) return fail(404, { hr: 'Prijenos ovog meča više ne traje.', en: 'This match is no longer scored live.' })
+  if (!managesMatch(game, call) && !call.isMe(state.umpire)) fail(403, { hr: 'Ovaj meč sudi netko drugi.', en: 'Somebody else is the umpire.' })
   if (result.verified_at) fail(409, say({ hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' }, call.language))
   if (Number(call.body.live) === 1) Object.assign(result, { live: 1, live_data: stateIn(call) })
   else {

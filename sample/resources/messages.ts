@@ -1,5 +1,5 @@
 import { moment } from '../clock'
-import { calls, everybody, fail, idsOf, resource, show, text, type Body, type Call } from '../engine'
+import { calls, everybody, fail, idsOf, refuse, resource, show, text, type Body, type Call } from '../engine'
 import { notify } from '../notify'
 import { person, rangeOf } from '../people'
 import { keepPicture } from '../pictures'
@@ -38,7 +38,7 @@ const summary = ({ message, multimedia_type }: MessageRow) =>
 
 function post(thread: ThreadRow, call: Call): MessageRow {
   const content = contentOf(call.body)
-  if (isEmpty(content)) fail(422, 'An empty message', { message: ['An empty message'] })
+  if (isEmpty(content)) refuse({ message: [{ hr: 'Poruka je prazna.', en: 'The message is empty.' }] })
   const message = messages.add({ ...content, thread_id: thread.id, user_id: call.me.id, created_at: moment() })
   thread.updated_at = message.created_at
   publish(`thread.${thread.id}`, 'MessageSent', { message: showMessage(message) })
@@ -82,7 +82,7 @@ resource<ThreadRow>({
   fresh: () => ({ title: '', members: [], updated_at: moment() }),
   create(_save, call) {
     const others = recipients(call)
-    if (!others.length) fail(422, 'Nobody chosen', { players: ['Nobody chosen'] })
+    if (!others.length) refuse({ players: [{ hr: 'Nitko nije odabran.', en: 'Nobody is chosen.' }] })
     const thread = openThread(text(call.body, 'title', '') ?? '', [call.me.id, ...others])
     if (!isEmpty(contentOf(call.body))) post(thread, call)
     return thread
@@ -95,7 +95,7 @@ resource<ThreadRow>({
 
 const threadOf = (call: Call) => {
   const thread = threads.need(call.id('thread_id'))
-  return isOpenTo(thread, call) ? thread : fail(403, 'Not a member of this conversation')
+  return isOpenTo(thread, call) ? thread : fail(403, { hr: 'Ne sudjelujete u ovom razgovoru.', en: 'You are not in this conversation.' })
 }
 
 const messageResource = resource<MessageRow>({

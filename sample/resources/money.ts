@@ -24,7 +24,7 @@ export const showPayment = ({ id, user_id, amount, receiver_id, cash, note, paym
 function shareOf(booking: BookingRow, userId: number) {
   const side = booking.sides.findIndex(id => teams.get(id)?.players.includes(userId))
   const players = teams.get(booking.sides[side])?.players
-  return players ? share(booking.prices[side]!, players.length)[players.indexOf(userId)]! : fail(422, 'This user does not play in the booking')
+  return players ? share(booking.prices[side]!, players.length)[players.indexOf(userId)]! : fail(422, { hr: 'Ovaj igrač više nije u rezervaciji.', en: 'This player is no longer in the booking.' })
 }
 
 const refusals = {
@@ -33,6 +33,8 @@ const refusals = {
   covered: { hr: 'Sve je već plaćeno.', en: 'Everything is paid already.' },
   noWallet: { hr: 'Ovaj igrač nema akontacijski račun u klubu.', en: 'This player has no prepaid account in the club.' },
   tooLittle: { hr: 'Na akontacijskom računu nema dovoljno novca.', en: 'There is not enough money on the prepaid account.' },
+  noPlayer: { hr: 'Odaberite igrača.', en: 'Choose a player.' },
+  otherWallet: { hr: 'Ovaj račun pripada drugom igraču.', en: 'This account belongs to another player.' },
   noAmount: { hr: 'Upišite iznos.', en: 'Enter an amount.' },
 } satisfies Record<string, Text>
 
@@ -45,10 +47,10 @@ function pay(call: Call) {
   const booking = bookings.need(call.id('reservation_id'))
   if (booking.deleted_at) refuse(call, 409, 'cancelled')
   const { body, me } = call
-  const payee = users.get(idOf(body.player)) ?? fail(422, 'Nobody to pay', { player: ['Nobody to pay'] })
+  const payee = users.get(idOf(body.player)) ?? refuse(call, 422, 'noPlayer', 'player')
   const cash = body.cash === true || body.cash === 'true' || Number(body.cash) === 1
   const byStaff = call.isStaff(booking.club_id)
-  if (!byStaff && (cash || payee.id !== me.id || !playersOn(booking).includes(me.id))) fail(403, 'Players pay for themselves, from their own account')
+  if (!byStaff && (cash || payee.id !== me.id || !playersOn(booking).includes(me.id))) fail(403, { hr: 'Igrač plaća samo za sebe, sa svojeg računa.', en: 'Players pay for themselves, from their own account.' })
   if (paymentsOf(booking).some(payment => payment.user_id === payee.id)) refuse(call, 422, 'paid')
 
   const open = unpaid(booking)
@@ -135,9 +137,9 @@ const transactionResource: Resource<TransactionRow> = resource<TransactionRow>({
   create(_save, call) {
     const amount = numberOrNull(call.body, 'amount', undefined)
     if (!amount) return refuse(call, 422, 'noAmount', 'amount')
-    const owner = users.get(idOf(call.body.player)) ?? fail(422, 'Whose account?', { player: ['Whose account?'] })
+    const owner = users.get(idOf(call.body.player)) ?? refuse(call, 422, 'noPlayer', 'player')
     const existing = wallets.get(idOf(call.body.wallet)) ?? walletOf(owner.id, call.clubId)
-    if (existing && existing.owner_id !== owner.id) fail(422, 'This account belongs to somebody else', { wallet: ['Not this player’s account'] })
+    if (existing && existing.owner_id !== owner.id) refuse(call, 422, 'otherWallet', 'wallet')
     if (!existing && amount < 0) refuse(call, 422, 'noWallet', 'wallet')
     const wallet = existing ?? wallets.add({ club_id: call.clubId, owner_id: owner.id, amount: 0 })
     return move(wallet, amount, text(call.body, 'note', '') ?? '', call.me.id)
@@ -178,8 +180,8 @@ resource<FeeRow>({
   fresh: call => ({ club_id: call.clubId, user_id: 0, receiver_id: call.me.id, amount: 0, type: null, created_at: moment() }),
   check(_fee, { body }) {
     return {
-      ...((numberOrNull(body, 'price', undefined) ?? null) === null && { price: ['No price'] }),
-      ...(!idsOf(body.playerList).length && { playerList: ['Nobody chosen'] }),
+      ...((numberOrNull(body, 'price', undefined) ?? null) === null && { price: [refusals.noAmount] }),
+      ...(!idsOf(body.playerList).length && { playerList: [refusals.noPlayer] }),
     }
   },
   create(save, call) {

@@ -1,5 +1,5 @@
 import { moment } from '../clock'
-import { anyOf, calls, fail, resource, text, type Body, type Call } from '../engine'
+import { anyOf, calls, fail, refuse, resource, text, type Body, type Call } from '../engine'
 import { notify, showNotification } from '../notify'
 import { say } from '../texts'
 import { notificationKinds, notifications, type NotificationRow } from '../world/notifications'
@@ -29,9 +29,9 @@ calls({
   'POST v2/notification': call => {
     if (!call.isAdministrator()) fail(403, 'nematePravoNaOvuRadnju')
     const body = text(call.body, 'body', '') ?? ''
-    if (!body.trim() || body.length > 300) fail(422, 'The text is empty or too long', { body: ['1 to 300 characters'] })
+    if (!body.trim() || body.length > 300) refuse({ body: [{ hr: 'Tekst mora imati od 1 do 300 znakova.', en: 'The text needs 1 to 300 characters.' }] })
     const people = selectMembers(call.body.filter as Body | null, call)
-    if (!people.length) fail(422, 'Nobody fits this filter', { filter: ['Selects nobody'] })
+    if (!people.length) refuse({ filter: [{ hr: 'Nijedan član ne odgovara odabiru.', en: 'No member fits this choice.' }] })
     const title = text(call.body, 'title', '')
     notify('Notification', people.map(user => user.id), {
       message: title ? `${title}: ${body}` : body,

@@ -27,10 +27,10 @@ const scores: Field<Score[]> = (body, key) => {
 
 /** One result for one match, two different sides, and somebody has won. */
 function check(result: ResultRow): Findings {
-  if (result.sides.length !== 2 || result.sides.some(id => !teams.get(id))) return { players: ['A match has two sides'] }
+  if (result.sides.length !== 2 || result.sides.some(id => !teams.get(id))) return { players: [{ hr: 'Meč ima dvije strane.', en: 'A match has two sides.' }] }
   const people = playersIn(result.sides)
-  if (new Set(people).size < people.length) return { players: ['Nobody plays against himself'] }
-  if (result.live !== 1 && winnerOf(result) === null) return { sets: ['Both sides have won as many sets'] }
+  if (new Set(people).size < people.length) return { players: [{ hr: 'Nitko ne igra protiv sebe.', en: 'Nobody plays against himself.' }] }
+  if (result.live !== 1 && winnerOf(result) === null) return { sets: [{ hr: 'Obje su strane osvojile jednako setova.', en: 'Both sides have won as many sets.' }] }
   return {}
 }
 
@@ -55,7 +55,7 @@ const playedAt = (value: unknown) => {
   return moment(Number.isNaN(time.getTime()) || time > new Date() ? new Date() : time)
 }
 
-const otherSides = { players: ['These are not the sides of the match'] }
+const otherSides = { players: [{ hr: 'Ovaj meč igraju drugi.', en: 'This match is played by others.' }] }
 
 /** The other side is asked; an outsider's entry asks both. */
 function enter(save: (changes?: Partial<ResultRow>) => ResultRow, call: Call) {
@@ -95,14 +95,14 @@ function discard(result: ResultRow, call: Call) {
 function verify(result: ResultRow, call: Call) {
   if (result.verified_at) fail(409, say({ hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' }, call.language))
   const side = result.sides.findIndex((id, i) => !result.confirmed[i] && plays({ sides: [id] }, call))
-  if (side < 0 && !manages(result, call)) fail(403, 'The other side confirms')
+  if (side < 0 && !manages(result, call)) fail(403, { hr: 'Rezultat potvrđuje druga strana.', en: 'The other side confirms the result.' })
   confirm(result, call)
   for (const other of [0, 1] as const) if (other !== side) tellSide('ResultVerified', other, result, call)
 }
 
 function dispute(result: ResultRow, call: Call) {
   if (result.verified_at) fail(409, say({ hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' }, call.language))
-  if (!plays(result, call)) fail(403, 'Only the players dispute a result')
+  if (!plays(result, call)) fail(403, 'nematePravoNaOvuRadnju')
   for (const side of [0, 1] as const) if (!plays({ sides: [result.sides[side]!] }, call)) tellSide('ResultDisputed', side, result, call)
   discard(result, call)
 }

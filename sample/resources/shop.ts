@@ -1,12 +1,11 @@
 import { isTrainer } from '../booking'
 import { moment } from '../clock'
 import {
-  administrators, anyOf, calls, createdBetween, fail, idOf, numberOrNull, oneOf, picture, recordId, resource, show, showAll, staff, text,
+  administrators, anyOf, calls, createdBetween, fail, idOf, numberOrNull, oneOf, picture, recordId, refuse, resource, show, showAll, staff, text,
   type Body, type Call, type Field, type Resource,
 } from '../engine'
 import { notify } from '../notify'
 import { person } from '../people'
-import { say } from '../texts'
 import { inCents, move, walletOf } from '../wallets'
 import { users, wallets } from '../world/accounts'
 import { media } from '../world/clubs'
@@ -57,7 +56,7 @@ const productResource = resource<ProductRow>({
     club_id: idOf(call.body.club_id) ?? call.clubId, name: '', description: '', price: null, tax_percent: 25, category_id: null,
     type: 'simple', special: null, status: 'active', image_id: null,
   }),
-  check: ({ price }) => (price !== null && price < 0 ? { price: ['A price is 0 or more'] } : {}),
+  check: ({ price }) => (price !== null && price < 0 ? { price: [{ hr: 'Cijena ne može biti manja od nule.', en: 'A price is 0 or more.' }] } : {}),
 })
 
 resource<CategoryRow>({
@@ -72,7 +71,7 @@ resource<CategoryRow>({
   required: ['name'],
   fresh: () => ({ name: '', description: '', image: null }),
   delete({ id }, remove) {
-    if (id === category.strings) fail(409, 'The stringing service needs this category')
+    if (id === category.strings) fail(409, { hr: 'Ova kategorija treba usluzi špananja.', en: 'The stringing service needs this category.' })
     remove()
     for (const product of products.where(product => product.category_id === id)) product.category_id = null
   },
@@ -87,7 +86,7 @@ const isStringing = (order: OrderRow) => order.items.some(item => products.get(i
 /** What a body orders; prices are those of the stored products. */
 const itemsOf = ({ body, clubId }: Call) => (Array.isArray(body.items) ? body.items : []).map((item, i) => {
   const product = products.get(idOf(item))
-  if (product?.club_id !== clubId) return fail(422, 'This product is no longer sold', { items: ['This product is no longer sold'] })
+  if (product?.club_id !== clubId) return fail(422, { hr: 'Ovaj se proizvod više ne prodaje.', en: 'This product is no longer sold.' })
   return { id: i + 1, product_id: product.id, price: product.price ?? 0, quantity: Math.max(1, Math.round(numberOrNull(item as Body, 'quantity', 1) ?? 1)) }
 })
 
@@ -124,8 +123,8 @@ const orderResource: Resource<OrderRow> = resource<OrderRow>({
   }),
   create(save, call) {
     const items = itemsOf(call)
-    if (!users.get(idOf(call.body.client))) fail(422, 'Who buys?', { client: ['Who buys?'] })
-    if (!items.length) fail(422, 'Nothing is ordered', { items: ['Nothing is ordered'] })
+    if (!users.get(idOf(call.body.client))) refuse({ client: [{ hr: 'Odaberite kupca.', en: 'Choose who buys.' }] })
+    if (!items.length) refuse({ items: [{ hr: 'Narudžba je prazna.', en: 'Nothing is ordered.' }] })
     const order = save({ items })
     if (!call.isMe(order.buyer_id)) {
       notify('Shop\\NewOrderCreated', [order.buyer_id], {
@@ -146,14 +145,13 @@ const refusals = {
 calls({
   'POST v2/order/:id/payment': call => {
     const order = orders.need(call.id())
-    const refuse = (status: number, reason: keyof typeof refusals) => fail(status, say(refusals[reason], call.language))
     if (!call.isStaff(order.club_id)) fail(403, 'nematePravoNaOvuRadnju')
-    if (order.is_paid) refuse(409, 'paid')
+    if (order.is_paid) fail(409, refusals.paid)
     const { method } = call.body
-    if (method !== 'akontacija' && method !== 'gotovina') refuse(422, 'method')
+    if (method !== 'akontacija' && method !== 'gotovina') fail(422, refusals.method)
     if (method === 'akontacija') {
-      const wallet = walletOf(order.buyer_id, order.club_id) ?? refuse(422, 'noWallet')
-      if (wallet.amount < totalOf(order)) refuse(422, 'tooLittle')
+      const wallet = walletOf(order.buyer_id, order.club_id) ?? fail(422, refusals.noWallet)
+      if (wallet.amount < totalOf(order)) fail(422, refusals.tooLittle)
       move(wallet, -totalOf(order), `Narudžba ${order.id}`, call.me.id)
       order.wallet_id = wallet.id
     }
@@ -221,7 +219,7 @@ const workOrderResource: Resource<WorkOrderRow> = resource<WorkOrderRow>({
     assignee_id: null, assigner_id: call.me.id, created_at: moment(), completed_at: null,
   }),
   create(save, call) {
-    if (!call.path.order_id && !users.get(idOf(call.body.assignee))) fail(422, 'Who does it?', { assignee: ['Who does it?'] })
+    if (!call.path.order_id && !users.get(idOf(call.body.assignee))) refuse({ assignee: [{ hr: 'Odaberite tko će to napraviti.', en: 'Choose who does it.' }] })
     const job = save()
     if (job.status === 'completed') job.completed_at = moment()
     if (job.assignee_id !== null && !call.isMe(job.assignee_id)) {

@@ -31,9 +31,9 @@ const commonClubs = (team: TeamRow) => {
 }
 
 function check(team: TeamRow): Findings {
-  if (!isPair(team) && team.id !== team.players[0]) return { players: ['A pair has two players'] }
+  if (!isPair(team) && team.id !== team.players[0]) return { players: [{ hr: 'Par čine dva igrača.', en: 'A pair has two players.' }] }
   const known = teams.first(other => other.id !== team.id && !other.deleted_at && samePlayers(other.players, team.players))
-  return known ? { players: ['This pair exists already'] } : {}
+  return known ? { players: [{ hr: 'Ovaj par već postoji.', en: 'This pair exists already.' }] } : {}
 }
 
 const isCompeting = ({ id }: TeamRow) =>
@@ -122,7 +122,7 @@ export const teamResource = resource<TeamRow>({
   check,
   delete(team) {
     if (!isPair(team)) fail(409, 'A player has a singles team as long as the account exists')
-    if (isCompeting(team)) fail(409, 'The pair is entered in an unfinished competition')
+    if (isCompeting(team)) fail(409, { hr: 'Par je prijavljen u natjecanje koje još traje.', en: 'The pair is entered in an unfinished competition.' })
     team.deleted_at = moment()
   },
 })

@@ -230,6 +230,6 @@ resource<UserMembershipRow>({
   create(save, call) {
     const clubId = membershipTypes.need(idOf(call.body.membership)!).club_id
     const held = userMemberships.first(link => link.user_id === call.id('user_id') && clubOfLink(link) === clubId)
-    return held ? fail(409, 'This member already has a membership in the club') : save()
+    return held ? fail(409, { hr: 'Ovaj član već ima članstvo u klubu.', en: 'This member has a membership in the club already.' }) : save()
   },
 })
