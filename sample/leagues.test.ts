@@ -85,6 +85,7 @@ describe('a pyramid league', () => {
     expect(next).toMatchObject({ status: '1', finish_date: null, number_of_groups: 2 })
     expect(groupsOf(leagues.need(next.id)).map(({ competitors }) => competitors)).toEqual([[order[0]![0], order[1]![0]], [order[0]![1], order[1]![1]]])
     expect((await admin(`GET ${path}/start_new`)).data[0].id).toBe(next.id)
+    expect((await admin(`PUT ${path}`, { json: { id: league.id, status: 4 } })).status).toBe(409)
     expect((await member(`GET v2/league/${next.id}?include=parent,child`)).data).toMatchObject({ parent: { id: league.id }, child: null })
   })
 
@@ -93,6 +94,26 @@ describe('a pyramid league', () => {
     expect((await member('POST v2/league', { json: { ...settings, type: 'private', status: '0' } })).data.status).toBe('0')
     expect((await as(account.other)('POST v2/league', { json: { ...settings, type: 'private' }, headers: { 'X-Club': '2' } })).status).toBe(403)
     expect((await admin('POST v2/league', { json: { ...settings, name: ' ' } })).status).toBe(422)
+  })
+
+  it.each(['playing_sets', 'game_in_set', 'last_set', 'points'])('is not made before its %s is chosen', async field => {
+    const { status, data } = await admin('POST v2/league', { json: { ...settings, [field]: null } })
+    expect([status, Object.keys(data.errors)]).toEqual([422, [field]])
+  })
+
+  it('follows a change of its rounds, and keeps what is played', async () => {
+    const league = named('Zimska liga')
+    const [group] = groupsOf(league)
+    const matches = async (rounds_of_play: number) => {
+      await organiser(`PUT v2/league/${league.id}`, { json: { id: league.id, rounds_of_play } })
+      return gamesOf(group!.id)
+    }
+    const played = gamesOf(group!.id).filter(({ id }) => results.rows.some(({ game_id }) => game_id === id))
+    expect(played).toHaveLength(10)
+    // Five players meet in ten pairs.
+    expect(await matches(3)).toHaveLength(30)
+    expect(await matches(1)).toEqual(played)
+    expect(await matches(2)).toHaveLength(20)
   })
 
   it('keeps as many groups as it says, and none with competitors goes', async () => {
@@ -105,6 +126,7 @@ describe('a pyramid league', () => {
     const [group] = groupsOf(league)
     expect((await admin(`DELETE v2/league_group/${group!.id}`)).status).toBe(422)
     expect((await admin(`PUT v2/league_group/${group!.id}`, { json: { id: group!.id, players_in_group: 5 } })).status).toBe(422)
+    expect((await admin(`PUT v2/league_group/${group!.id}`, { json: { id: group!.id, players_in_group: 1000000 } })).status).toBe(422)
   })
 
   it('counts what is confirmed and given up, and keeps a frozen place', () => {

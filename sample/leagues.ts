@@ -63,6 +63,17 @@ function addMatches(group: LeagueGroupRow, newcomers = group.competitors) {
   }
 }
 
+/** Everybody meets as often as the league says; what is played stays. */
+export function fitRounds(league: LeagueRow) {
+  for (const group of groupsOf(league)) {
+    addMatches(group)
+    for (const { id, sides, is_surrendered } of gamesOf(group.id).reverse()) {
+      const meetings = gamesOf(group.id).filter(game => sides.every(side => game.sides.includes(side)))
+      if (meetings.length > league.rounds_of_play && !is_surrendered && !resultOf(id)) games.remove(id)
+    }
+  }
+}
+
 /** The groups are drawn: from now on everybody knows whom to play. A league that goes on keeps its matches. */
 export function start(league: LeagueRow) {
   if (isElo(league)) return

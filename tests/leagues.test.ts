@@ -30,8 +30,10 @@ test('a league goes from its wizard to its next cycle', async ({ page, browser, 
   await expect(page.getByRole('button', { name: 'Broj ispadanja u grupi +' })).toBeDisabled()
   await next(page)
   await next(page)
-  await page.getByRole('button', { name: '2 seta' }).click()
-  for (let step = 0; step < 3; step++) await next(page)
+  for (const rule of ['2 seta', 'Set do 6 gemova', 'Tie-break 10']) {
+    await page.getByRole('button', { name: rule }).click()
+    await next(page)
+  }
   await page.getByRole('button', { name: 'Broj bodova za pobjedu +' }).click()
   await next(page)
   await next(page)
@@ -92,6 +94,9 @@ test('a league goes from its wizard to its next cycle', async ({ page, browser, 
   await page.getByRole('button', { name: 'Pokreni novi ciklus' }).click()
   await page.getByRole('button', { name: 'Prethodni ciklus' }).click()
   await expect(page.getByText('Liga je završena')).toBeVisible()
+  await page.getByRole('link', { name: 'Opcije natjecanja' }).click()
+  await expect(page.getByRole('link', { name: 'Trenutni ciklus' })).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Aktiviraj ligu' })).toHaveCount(0)
 })
 
 test('a member plays his next match, and the table follows', async ({ page, browser, baseURL }) => {

@@ -4,13 +4,12 @@ import {
   type Body, type Call, type Field, type Findings, type Resource,
 } from '../engine'
 import {
-  addGroup, arrange, arrangeAfter, arrangeBy, childOf, enter, followThreads, groupsOf, inherited, isElo, leagueOf, leave, place, removeGroup, start, startNext, takeOut,
+  addGroup, arrange, arrangeAfter, arrangeBy, childOf, enter, fitRounds, followThreads, groupsOf, inherited, isElo, leagueOf, leave, place, removeGroup, start, startNext, takeOut,
 } from '../leagues'
 import { competes } from '../matches'
 import { notify } from '../notify'
 import { person } from '../people'
 import { standingOf } from '../standings'
-import { say } from '../texts'
 import { openThread } from '../threads'
 import { displayName, teams } from '../world/accounts'
 import { clubs } from '../world/clubs'
@@ -63,7 +62,11 @@ const groupResource: Resource<LeagueGroupRow> = resource<LeagueGroupRow>({
   may: { update: managesGroup, delete: managesGroup },
   fields: { name: text, players_in_group: number, move_up: number, move_down: number, points: numberOrNull, points_loser: numberOrNull, points_match: numberOrNull },
   required: ['name'],
-  check: (group): Findings => (group.players_in_group < group.competitors.length ? { players_in_group: ['More competitors than places'] } : {}),
+  check(group, { body }): Findings {
+    const most = Math.max(20, group.competitors.length)
+    if (Number(body.players_in_group) > most) return { players_in_group: [{ hr: `Najviše ${most} mjesta.`, en: `At most ${most} places.` }] }
+    return group.players_in_group < group.competitors.length ? { players_in_group: [{ hr: 'U grupi je više igrača nego mjesta.', en: 'The group has more players than places.' }] } : {}
+  },
   delete(group) {
     if (group.competitors.length) fail(422, 'Uklonite sve igrače iz grupe prije brisanja')
     removeGroup(group)
@@ -81,7 +84,7 @@ const picked: Field<string | null> = (body, key, stored) => {
 function check(league: LeagueRow, call: Call): Findings {
   const groups = Number(call.body.number_of_groups)
   const inUse = league.id ? groupsOf(league).findLastIndex(group => group.competitors.length) + 1 : 0
-  const message = say({ hr: 'U grupama koje bi nestale još ima igrača.', en: 'There are still players in the groups that would go.' }, call.language)
+  const message = { hr: 'U grupama koje bi nestale još ima igrača.', en: 'There are still players in the groups that would go.' }
   return 'number_of_groups' in call.body && groups < inUse ? { number_of_groups: [message] } : {}
 }
 
@@ -161,8 +164,8 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
     status: statuses,
     players_in_groups: number,
     rounds_of_play: number,
-    playing_sets: number,
-    game_in_set: number,
+    playing_sets: numberOrNull,
+    game_in_set: numberOrNull,
     last_set: text,
     move_up: number,
     move_down: number,
@@ -181,7 +184,7 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
     finish_date: picked,
     boarding_type: oneOf(null, 0, 1),
   },
-  required: ['name'],
+  required: ['name', 'playing_sets', 'game_in_set', 'last_set', 'points'],
   fresh: call => ({ ...plainLeague(), club_id: call.clubId, name: '', admins: [call.me.id] }),
   check,
   create(save, call) {
@@ -193,10 +196,12 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
     return league
   },
   update(league, save, call) {
-    const before = league.status
+    const { status: before, rounds_of_play } = league
+    if (before === '5' && String(call.body.status) === '4' && childOf(league)) fail(409, { hr: 'Ova se liga nastavlja u novom ciklusu.', en: 'This league goes on in its next cycle.' })
     if (isStarted(league) && 'status' in call.body && !['4', '5'].includes(String(call.body.status))) fail(409, 'Liga je počela')
     save()
     if ('number_of_groups' in call.body) fitGroups(league, Math.min(Math.max(Number(call.body.number_of_groups) || 0, 0), 30))
+    if (before === '4' && league.status === '4' && !isElo(league) && league.rounds_of_play !== rounds_of_play) fitRounds(league)
     if (league.status !== '4' || before === '4' || before === '5') return
     start(league)
     tell('LeagueStart', league, league.competitors.flatMap(id => teams.get(id)?.players ?? []), call)
@@ -216,13 +221,13 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
     clear: beforeStart(league => arrange(league, [])),
     start_new(league, call) {
       if (!manages(league, call)) fail(403, 'nematePravoNaOvuRadnju')
-      if (league.status !== '5') fail(409, say({ hr: 'Liga nije završena.', en: 'This league is not finished.' }, call.language))
+      if (league.status !== '5') fail(409, { hr: 'Liga nije završena.', en: 'This league is not finished.' })
       return [show(leagueResource, startNext(league), call)]
     },
   },
 })
 
-const parentOf = (league: LeagueRow) => leagues.get(league.parent_id) ?? fail(422, 'There is no earlier cycle')
+const parentOf = (league: LeagueRow) => leagues.get(league.parent_id) ?? fail(422, { hr: 'Prethodni ciklus više ne postoji.', en: 'The previous cycle is gone.' })
 
 function beforeStart(work: (league: LeagueRow) => void) {
   return (league: LeagueRow, call: Call) => {
@@ -261,7 +266,8 @@ function mayLeave(league: LeagueRow, competitor: number, call: Call) {
 function refuseWrongKind(league: LeagueRow, competitors: number[]) {
   const size = league.is_doubles ? 2 : 1
   const fits = competitors.every(id => teams.get(id)?.players.length === size)
-  refuse(fits ? {} : { players: [league.is_doubles ? 'This league is played in pairs' : 'This league is played in singles'] })
+  const message = league.is_doubles ? { hr: 'Ovu ligu igraju parovi.', en: 'This league is played in pairs.' } : { hr: 'Ovu ligu igraju pojedinci.', en: 'This league is played in singles.' }
+  refuse(fits ? {} : { players: [message] })
 }
 
 const placeElsewhere = (group: LeagueGroupRow, competitor: number) =>
@@ -299,7 +305,7 @@ calls({
     if (!manages(league, call)) fail(403, 'nematePravoNaOvuRadnju')
     const order = idsOf(call.body.order)
     const groups = groupsOf(league)
-    if (order.length !== groups.length || !groups.every(({ id }) => order.includes(id))) fail(422, 'These are not the groups of the league')
+    if (order.length !== groups.length || !groups.every(({ id }) => order.includes(id))) fail(422, { hr: 'Grupe su se u međuvremenu promijenile.', en: 'The groups have changed meanwhile.' })
     for (const group of groups) group.order = order.indexOf(group.id) + 1
   },
   'POST v2/league_group/:group_id/user': call => {
@@ -313,7 +319,7 @@ calls({
     } else {
       if (!manages(league, call)) fail(403, 'nematePravoNaOvuRadnju')
       const newcomers = idsOf(call.body.players).filter(id => !group.competitors.includes(id))
-      const message = say({ hr: 'Natjecatelj više nije u ligi ili već ima mjesto u drugoj grupi.', en: 'This competitor has left the league or has a place in another group.' }, call.language)
+      const message = { hr: 'Natjecatelj više nije u ligi ili već ima mjesto u drugoj grupi.', en: 'This competitor has left the league or has a place in another group.' }
       refuse(newcomers.some(id => !league.competitors.includes(id) || placeElsewhere(group, id)) ? { players: [message] } : {})
       place(group, newcomers)
     }

@@ -20,8 +20,8 @@ export interface LeagueRow extends Row {
   status: '0' | '1' | '2' | '3' | '4' | '5'
   players_in_groups: number
   rounds_of_play: number
-  playing_sets: number
-  game_in_set: number
+  playing_sets: number | null
+  game_in_set: number | null
   last_set: string
   move_up: number
   move_down: number

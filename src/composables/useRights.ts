@@ -31,6 +31,8 @@ export function useRights() {
     servesClub: computed(() => isAdmin.value || isCashier.value || isOperator.value),
     /** Puts pupils on plans, which he may write. */
     writesPlans: computed(() => runsClub.value || isTrainer.value),
+    /** Some clubs let their members make leagues and tournaments. */
+    makesCompetitions: computed(() => isAdmin.value || club.show_competitions),
     recordsFees: computed(() => runsClub.value || isTrainer.value),
     /** Administrators and cashiers run the club's daily business. */
     isStaff: computed(() => isAdmin.value || isCashier.value),
