@@ -20,7 +20,7 @@ const refusals = {
   staffKind: { hr: 'Ovakvu rezervaciju unosi samo osoblje kluba.', en: 'Only the club’s staff make such a booking.' },
   trainersOnly: { hr: 'Treninge rezerviraju treneri.', en: 'Trainings are booked by trainers.' },
   started: { hr: 'Termin je već počeo.', en: 'This time has already started.' },
-  tooFar: { hr: 'Tvoje članstvo ne dopušta rezervaciju toliko dana unaprijed.', en: 'Your membership does not let you book that far ahead.' },
+  tooFar: { hr: 'Vaše članstvo ne dopušta rezervaciju toliko dana unaprijed.', en: 'Your membership does not let you book that far ahead.' },
   closed: { hr: 'U to vrijeme teren ne radi.', en: 'The court is closed at that time.' },
 } satisfies Record<string, Text>
 

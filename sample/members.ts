@@ -11,7 +11,7 @@ export function keepAdministrator(user: UserRow, clubId: number, language: strin
   if (!user.standing[clubId]?.admin || administratorsOf(clubId).length > 1) return
   const { name } = clubs.need(clubId)
   fail(409, say({
-    hr: `${name} ostaje bez administratora. Prvo tu ulogu daj nekome drugome.`,
+    hr: `${name} ostaje bez administratora. Prvo tu ulogu dajte nekome drugome.`,
     en: `${name} would be left without an administrator. Give somebody else that role first.`,
   }, language))
 }
@@ -34,7 +34,7 @@ export function setStanding(user: UserRow, clubId: number, type: Standing['type'
   for (const team of teams.where(row => row.players.includes(user.id))) team.club_ratings[clubId] ??= team.rating
   user.primary_club_id ??= clubId
   if (before?.type === 'applicant') {
-    notify('ApplicationApproved', [user.id], { message: { hr: `Klub ${club.name} prihvatio je tvoj zahtjev`, en: `${club.name} has accepted your request` }, link: '/' })
+    notify('ApplicationApproved', [user.id], { message: { hr: `Klub ${club.name} prihvatio je vaš zahtjev`, en: `${club.name} has accepted your request` }, link: '/' })
   } else {
     notify('NewMember', administratorsOf(clubId), { message: { hr: `Novi član: ${name}`, en: `New member: ${name}` }, link: `/player/${user.id}`, from: user.id })
   }

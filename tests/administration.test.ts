@@ -19,7 +19,7 @@ test('a new court with its prices is there for members at once', async ({ page, 
   await page.getByRole('textbox', { name: 'Name of the court' }).fill('Teren uz terasu')
   await foot.getByRole('button', next).click()
   await foot.getByRole('button', next).click()
-  for (const answer of ['Outdoor', 'Has', 'No', 'Clay', 'For a full hour']) {
+  for (const answer of ['Outdoor', 'Has floodlights', 'No', 'Clay', 'For a full hour']) {
     await page.getByRole('button', { name: answer, exact: true }).click()
     await foot.getByRole('button', next).click()
   }

@@ -234,7 +234,7 @@ function changePlayers(booking: BookingRow, call: Call) {
   const stay = playersOn({ ...booking, sides })
   // The others would owe more than they were charged, and the one who has paid can't be charged again.
   if (paymentsOf(booking).length && before.some(id => !stay.includes(id))) {
-    fail(409, say({ hr: 'Rezervacija je djelomično plaćena. Prvo storniraj uplatu.', en: 'Part of this booking is paid. Reverse the payment first.' }, call.language))
+    fail(409, say({ hr: 'Rezervacija je djelomično plaćena. Prvo stornirajte uplatu.', en: 'Part of this booking is paid. Reverse the payment first.' }, call.language))
   }
   booking.sides = sides
   booking.prices = sharePrice(booking.total, sides)
@@ -254,7 +254,7 @@ function announceVisit(booking: BookingRow, userId: number | null) {
   booking.watchers = comes ? [...booking.watchers, visitor.id] : booking.watchers.filter(id => id !== visitor.id)
   if (!comes) return
   notify('WatcherAnnounced', playersOn(booking).filter(id => id !== visitor.id), {
-    message: { hr: `${displayName(visitor)} dolazi gledati tvoj meč`, en: `${displayName(visitor)} comes to watch your match` },
+    message: { hr: `${displayName(visitor)} dolazi gledati vaš meč`, en: `${displayName(visitor)} comes to watch your match` },
     link: `/schedule/${dayOf(booking.from)}`,
     from: visitor.id,
   })

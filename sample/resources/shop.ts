@@ -128,7 +128,7 @@ const orderResource: Resource<OrderRow> = resource<OrderRow>({
     const order = save({ items })
     if (!call.isMe(order.buyer_id)) {
       notify('Shop\\NewOrderCreated', [order.buyer_id], {
-        message: { hr: 'Tvoja je narudžba zaprimljena', en: 'Your order was taken' }, link: `/player/${order.buyer_id}/orders/${order.id}`, from: call.me.id,
+        message: { hr: 'Vaša je narudžba zaprimljena', en: 'Your order was taken' }, link: `/player/${order.buyer_id}/orders/${order.id}`, from: call.me.id,
       })
     }
     return order
@@ -177,7 +177,7 @@ function tellDone(job: WorkOrderRow, call: Call) {
   const order = orders.get(job.order_id)
   if (!order) return
   notify('Shop\\NewOrderCompleted', [order.buyer_id], {
-    message: { hr: 'Tvoja je narudžba gotova', en: 'Your order is ready' }, link: `/player/${order.buyer_id}/orders/${order.id}`, from: call.me.id,
+    message: { hr: 'Vaša je narudžba gotova', en: 'Your order is ready' }, link: `/player/${order.buyer_id}/orders/${order.id}`, from: call.me.id,
   })
 }
 

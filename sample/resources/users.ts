@@ -15,8 +15,8 @@ import { membershipTypeResource } from './clubs'
 import { teamResource } from './teams'
 
 const messages = {
-  firstName: { hr: 'Upiši ime.', en: 'Enter the first name.' },
-  lastName: { hr: 'Upiši prezime.', en: 'Enter the surname.' },
+  firstName: { hr: 'Upišite ime.', en: 'Enter the first name.' },
+  lastName: { hr: 'Upišite prezime.', en: 'Enter the surname.' },
   email: { hr: 'E-mail adresa nije ispravna.', en: 'The e-mail address is not valid.' },
   emailTaken: { hr: 'Već postoji račun s ovom e-mail adresom.', en: 'An account with this e-mail address exists already.' },
   shortPassword: { hr: 'Lozinka mora imati barem 8 znakova.', en: 'The password needs at least 8 characters.' },

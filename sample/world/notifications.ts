@@ -72,7 +72,7 @@ export const typeOf = (name: string) => `App\\Notifications\\${name}`
 export function fillNotifications() {
   const proposal = messages.first(({ user_id, multimedia_type }) => multimedia_type === 'terms' && user_id !== account.member)!
   const rows: [name: string, message: string, link: string, from?: number][] = [
-    ['RequestResultVerificationNotification', 'Potvrdi rezultat jučerašnjeg meča', '/result'],
+    ['RequestResultVerificationNotification', 'Potvrdite rezultat jučerašnjeg meča', '/result'],
     ['NewReservation', 'Rezerviran je teren 1 za sutra u 18:00', '/reservation'],
     ['NewMessage', 'Predlaže termine', `/messages/${proposal.thread_id}`, proposal.user_id],
     ['NewNews', 'Krov nad terenom 3 je popravljen', '/news'],
@@ -80,13 +80,13 @@ export function fillNotifications() {
     ['AddedToReservation', 'Dodan si u rezervaciju terena 2', '/reservation'],
     ['ReservationCanceled', 'Otkazana je rezervacija terena 1', '/reservation'],
     ['WeatherUpdate', 'Zbog kiše se na vanjskim terenima danas ne igra.', ''],
-    ['NewClassifiedComment', 'Novi komentar na tvoj oglas', '/classified'],
+    ['NewClassifiedComment', 'Novi komentar na vaš oglas', '/classified'],
     ['LeagueStart', 'Počela je zimska liga', '/liga'],
     ['TournamentStart', 'Ždrijeb je objavljen', '/cup'],
     ['ResultVerified', 'Protivnik je potvrdio rezultat', '/result'],
     ['CourtMaintenance', 'Teren 4 se obnavlja od ponedjeljka', '/courts'],
     ['Notification', 'Nova ponuda žica u klupskoj trgovini', 'https://www.example.com/zice'],
-    ['WatcherAnnounced', 'Na tvoj meč dolazi gledatelj', '/schedule'],
+    ['WatcherAnnounced', 'Na vaš meč dolazi gledatelj', '/schedule'],
     ...Array.from({ length: 9 }, (_, i): [string, string, string] => ['NewReservation', `Rezerviran je teren ${1 + (i % 3)} u ${10 + i}:00`, '/reservation']),
     ['ApplicationApproved', 'Dobro došao u klub!', '/'],
   ]

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { endOfDay, showDistance } from './dates'
+import { endOfDay, setDateLanguage, showDate, showDistance } from './dates'
 import { locale, localeCodes } from './i18n'
 import { momentOf } from '@/rules/clubTime'
 
@@ -28,3 +28,15 @@ it.each([
 ])('counts %s in the unit that fits', (day, told) => expect(showDistance(endOfDay(day))).toBe(told))
 
 it('says nothing of no day', () => expect([showDistance(null), showDistance('x', true)]).toEqual(['', '']))
+
+it('begins with the day and counts 24 hours in every language', () => {
+  const told = localeCodes.map(code => {
+    locale.value = code
+    setDateLanguage(code)
+    return showDate('2026-08-01T18:30:00Z', 'Do MMMM, LT')
+  })
+  expect(told).toEqual([
+    '1st August, 20:30', '1. avgust, 20:30', '1. август, 20:30', '1 август, 20:30', '1 agosto, 20:30', '1 de agosto, 20:30',
+    '1. August, 20:30', '1er août, 20:30', '1. kolovoza, 20:30',
+  ])
+})

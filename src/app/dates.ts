@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
+import 'dayjs/locale/en-gb'
 import 'dayjs/locale/hr'
 import 'dayjs/locale/sl'
 import 'dayjs/locale/sr-cyrl'
@@ -14,13 +15,16 @@ import { clubTime, inClubTime, momentOf } from '@/rules/clubTime'
 
 dayjs.extend(localizedFormat)
 
-export const setDateLanguage = (code: LocaleCode) => dayjs.locale(code === 'sr' ? 'sr-cyrl' : code)
+/** English dates begin with the day and count 24 hours, as all others do. */
+const dateLanguages: Partial<Record<LocaleCode, string>> = { en: 'en-gb', sr: 'sr-cyrl' }
+
+export const setDateLanguage = (code: LocaleCode) => dayjs.locale(dateLanguages[code] ?? code)
 
 const slavic: readonly LocaleCode[] = ['hr', 'sl', 'sr', 'mk']
 
-/** "Do" is the day with the mark that the language gives it in a date, "8." or "8th"; a dot after the year is for Slavic languages. */
+/** "Do" is the day with the mark that the language gives it in a date, "8.", "8th" or "8 de"; a dot after the year is for Slavic languages. */
 const inLanguage = (pattern: string, day: number) => pattern.replace('YYYY.', slavic.includes(locale.value) ? 'YYYY.' : 'YYYY').replace('Do', () => {
-  const mark = String(dayjs.Ls[dayjs.locale()]!.ordinal?.(day) ?? '').replace(/[[\]\dº]/g, '')
+  const mark = locale.value === 'es' ? ' de' : String(dayjs.Ls[dayjs.locale()]!.ordinal?.(day) ?? '').replace(/[[\]\dº]/g, '')
   return mark ? `D[${mark}]` : 'D'
 })
 
