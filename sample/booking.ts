@@ -2,7 +2,7 @@ import { dayOf, moment, now, onDay } from './clock'
 import { momentOf, slotsFor, type Slot } from './courtDay'
 import type { Call } from './engine/call'
 import { fail } from './engine/failure'
-import { managesMatch } from './matches'
+import { managesMatch, playersIn } from './matches'
 import { notify } from './notify'
 import { membershipOf } from './people'
 import { publish } from './realtime'
@@ -13,7 +13,7 @@ import { teams, trainerOffers } from './world/accounts'
 import { bookings, playersOn, type BookingRow, type BookingType } from './world/bookings'
 import { clubs, type MembershipTypeRow } from './world/clubs'
 import { courts, type CourtRow } from './world/courts'
-import { games } from './world/games'
+import { games, type GameRow } from './world/games'
 
 const refusals = {
   staffOnly: { hr: 'Ovaj teren rezervira samo osoblje kluba.', en: 'Only the club’s staff book this court.' },
@@ -150,6 +150,24 @@ export function cancel(rows: BookingRow[], call: Call) {
   }
   for (const clubId of new Set(rows.map(booking => booking.club_id))) {
     announce(clubId, rows.filter(booking => booking.club_id === clubId).map(({ from }) => dayOf(from)))
+  }
+}
+
+/** A court booked for a match belongs to its two sides; until both are known nobody plays there and nobody owes. */
+export const ownersOf = ({ sides }: GameRow) => (sides.length === 2 ? sides : [])
+
+/** Says who plays a match. Its court goes with them: whoever paid and doesn't play after all has the wallet's money back. */
+export function seat(game: GameRow, sides: number[]) {
+  game.sides = sides
+  for (const booking of bookings.where(({ game_id, deleted_at }) => game_id === game.id && !deleted_at)) {
+    const before = playersOn(booking)
+    booking.sides = ownersOf(game)
+    booking.prices = sharePrice(booking.total, booking.sides)
+    const strays = paymentsOf(booking).filter(({ user_id }) => !playersIn(sides).includes(user_id))
+    if (strays.length) booking.is_paid = false
+    for (const payment of strays) if (payment.wallet_id !== null) giveBack(payment, payment.receiver_id)
+    announce(booking.club_id, [dayOf(booking.from)])
+    notify('NewReservation', playersOn(booking).filter(id => !before.includes(id)), { message: placeAndTime(booking), link: '/reservation' })
   }
 }
 

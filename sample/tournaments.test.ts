@@ -5,7 +5,9 @@ import { as } from './caller'
 import { day } from './clock'
 import './resources'
 import { fillWorld } from './world'
-import { account, pair, pairIds } from './world/accounts'
+import { account, pair, pairIds, wallets } from './world/accounts'
+import { bookings } from './world/bookings'
+import { court } from './world/courts'
 import { gamesOfRound } from './world/games'
 import { tournaments, type TournamentRow } from './world/tournaments'
 import { roundsOf } from './tournaments'
@@ -126,6 +128,36 @@ describe('a tournament', () => {
     expect((await as(31)(`DELETE ${path}/user/31`, { json: { id: 31, player: true } })).status).toBe(204)
     expect((await as(24)(`DELETE ${path}/user/24`, { json: { id: 24, player: true } })).status).toBe(409)
     expect(cup.competitors).toEqual([24, 25, 28, 29])
+  })
+
+  it('gives a match’s court to its sides, whenever they become known', async () => {
+    const { data } = await admin('POST v2/tournament', { json: settings })
+    const cup = tournaments.need(data.id)
+    const path = `v2/tournament/${cup.id}`
+    await admin(`POST ${path}/user`, { json: { players: people(24, 25, 28, 29) } })
+    await admin(`GET ${path}/random`)
+    await admin(`PUT ${path}`, { json: { id: cup.id, status: '4' } })
+    const [[first, second], [final]] = [round(cup, 0), round(cup, 1)]
+    const { data: made } = await admin('POST v2/reservation', { json: { court_id: court.clay, date: day(5), times: [{ time: 1000 }], group: {}, game: String(final!.id) } })
+    const booking = bookings.need(made.id)
+    const bill = () => [booking.sides, booking.prices]
+    const half = booking.total / 2
+    expect(half).toBeGreaterThan(0)
+    expect(bill()).toEqual([[], []])
+
+    const { data: result } = await enterResult(admin, first!)
+    expect(bill()).toEqual([[], []])
+    await enterResult(admin, second!)
+    expect(bill()).toEqual([[first!.sides[0], second!.sides[0]], [half, half]])
+
+    // Who goes out again after all has his money back.
+    const [winner, loser] = first!.sides as [number, number]
+    const wallet = wallets.first(({ owner_id, club_id }) => owner_id === winner && club_id === 1) ?? wallets.add({ owner_id: winner, club_id: 1, amount: 0 })
+    const { amount } = wallet
+    for (const player of [winner, second!.sides[0]!]) await admin(`POST v2/reservation/${booking.id}/payment`, { json: { player: { id: player }, cash: player !== winner } })
+    expect([wallet.amount, booking.is_paid]).toEqual([amount - half, true])
+    await admin(`PUT v2/result/${result.id}`, { json: { id: result.id, sets: [[1, 6], [2, 6]], tie_break: [] } })
+    expect([wallet.amount, booking.is_paid, ...bill()]).toEqual([amount, false, [loser, second!.sides[0]], [half, half]])
   })
 
   it('takes everybody from a spreadsheet', async () => {

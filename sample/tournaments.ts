@@ -1,8 +1,11 @@
+import { cancel, seat } from './booking'
 import { day } from './clock'
+import type { Call } from './engine/call'
 import { fail } from './engine/failure'
 import { winnerOf } from './score'
 import { followMembers } from './threads'
 import { teams } from './world/accounts'
+import { bookings } from './world/bookings'
 import { games, gamesOfRound, type GameRow } from './world/games'
 import { resultOf } from './world/results'
 import { tournamentRounds, tournaments, tournamentScores, type TournamentRow } from './world/tournaments'
@@ -48,8 +51,8 @@ export function advance(game: GameRow) {
   const { next, isUpper } = nextAfter(game)
   if (!next || winner === before || isDecided(next)) return
   const others = next.sides.filter(id => id !== before)
-  if (winner === null) next.sides = others
-  else next.sides = [...new Set(isUpper ? [winner, ...others.slice(-1)] : [...others.slice(0, 1), winner])]
+  if (winner === null) seat(next, others)
+  else seat(next, [...new Set(isUpper ? [winner, ...others.slice(-1)] : [...others.slice(0, 1), winner])])
   game.went_on = winner
 }
 
@@ -69,7 +72,10 @@ export function checkUndecided(tournament: TournamentRow) {
   if (bracketOf(tournament).flat().some(isDecided)) fail(409, 'drijebSeVieNeMoeMijenjatiNekiSuMeeviVeOdlueni')
 }
 
-export function clearBracket(tournament: TournamentRow) {
+/** With the matches go the courts booked for them whose players nobody knows yet. */
+export function clearBracket(tournament: TournamentRow, call?: Call) {
+  const matches = new Set(bracketOf(tournament).flat().map(({ id }) => id))
+  if (call) cancel(bookings.where(({ game_id, deleted_at, sides }) => !deleted_at && !sides.length && matches.has(game_id!)), call)
   for (const round of roundsOf(tournament)) {
     for (const { id } of gamesOfRound(round.id)) games.remove(id)
     tournamentRounds.remove(round.id)
@@ -77,8 +83,8 @@ export function clearBracket(tournament: TournamentRow) {
 }
 
 /** Empty matches for all rounds, the final last. */
-export function buildBracket(tournament: TournamentRow) {
-  clearBracket(tournament)
+export function buildBracket(tournament: TournamentRow, call?: Call) {
+  clearBracket(tournament, call)
   for (let matches = tournament.number_of_players / 2; matches >= 1; matches /= 2) {
     const round = tournamentRounds.add({ tournament_id: tournament.id })
     for (let i = 0; i < matches; i++) games.add({ group_id: null, round_id: round.id, sides: [], is_surrendered: null, created_at: tournament.created_at })
@@ -96,17 +102,17 @@ function ranksByPlace(size: number) {
 }
 
 /** Fills the first round with competitors in order of rank; the best of them get the free places beside them. */
-export function draw(tournament: TournamentRow, rank: (competitors: number[]) => number[]) {
+export function draw(tournament: TournamentRow, rank: (competitors: number[]) => number[], call?: Call) {
   checkUndecided(tournament)
   const size = tournament.number_of_players
   if (!size) fail(422, 'The tournament has no size yet')
-  if (2 ** roundsOf(tournament).length !== size) buildBracket(tournament)
+  if (2 ** roundsOf(tournament).length !== size) buildBracket(tournament, call)
   const ranked = rank(tournament.competitors.slice(0, size))
   const places = ranksByPlace(size).map(place => ranked[place - 1])
   for (const [round, matches] of bracketOf(tournament).entries()) {
     for (const [i, game] of matches.entries()) {
-      const sides = round ? [] : places.slice(2 * i, 2 * i + 2).filter(id => id !== undefined)
-      Object.assign(game, { sides, is_surrendered: null, went_on: null })
+      Object.assign(game, { is_surrendered: null, went_on: null })
+      seat(game, round ? [] : places.slice(2 * i, 2 * i + 2).filter(id => id !== undefined))
     }
   }
 }

@@ -132,6 +132,36 @@ test('a finished tournament is not prepared again: old links lead to it', async 
   }
 })
 
+test('a court booked for the final goes to its sides once they are known', async ({ page, browser, baseURL }) => {
+  await signIn(page, 'organiser@example.com')
+  await page.goto('/info')
+  const ask = await service(page, 'organiser@example.com')
+  const { id } = await ask('POST', 'tournament', { name: 'Subotnji kup', number_of_players: 4, playing_sets: 2, game_in_set: 6, last_set: 'tie10' })
+  await ask('POST', `tournament/${id}/user`, { players: [6, 24, 28, 29].map(player => ({ id: player })) })
+  await ask('GET', `tournament/${id}/random`)
+  await ask('PUT', `tournament/${id}`, { id, status: '4' })
+
+  await page.goto(`/cup/${id}`)
+  await page.getByRole('button', { name: 'Dalje' }).click()
+  await page.getByRole('button', { name: 'Rezerviraj teren' }).click()
+  for (let days = 0; days < 2; days++) await page.getByRole('button', { name: 'Sljedeći dan' }).click()
+  await page.locator('section').filter({ hasText: 'Teren 1' }).getByRole('button', { name: 'Rezerviraj' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: /^14:00 - / }).click()
+  await page.getByRole('button', { name: 'Dodaj termin' }).click()
+  await expect(page).toHaveURL(new RegExp(`/cup/${id}$`))
+  await expect(page.getByRole('button', { name: 'Finale' })).toBeVisible()
+  await expect(page.locator('.match').getByText('Teren 1')).toBeVisible()
+
+  const player = await openAs(browser, baseURL, 'member@example.com', '/player/6/reservation')
+  const booked = player.getByText('14:00 — 15:00')
+  await expect(player.getByText('Teren 1').first()).toBeVisible()
+  await expect(booked).toHaveCount(0)
+  const { rounds: [{ games }] } = await ask('GET', `tournament/${id}?include=rounds.games`)
+  for (const game of games) await ask('PUT', `game/${game.id}`, { id: game.id, is_surrendered: game.players[0].id === 6 ? 2 : 1 })
+  await player.reload()
+  await expect(booked).toBeVisible()
+})
+
 test('a long bracket keeps its branch in view, from round to round and back', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/cup#4')

@@ -1,10 +1,11 @@
-import { announce, cancel, findSlots, isTrainer, checkCancelling, placeAndTime, priceOf, sharePrice, sidesIn, takesPart, type Wish } from '../booking'
+import { announce, cancel, findSlots, isTrainer, checkCancelling, ownersOf, placeAndTime, priceOf, sharePrice, sidesIn, takesPart, type Wish } from '../booking'
 import { dayOf, moment } from '../clock'
 import { dayIn, spanOf } from '../courtDay'
 import {
   anyOf, calls, contains, everybody, fail, flag, idOf, idsOf, refuse, resource, show, textOrNull,
   type Body, type Call,
 } from '../engine'
+import { competitionFor } from '../matches'
 import { notify } from '../notify'
 import { membershipOf, person } from '../people'
 import { portalClubId } from '../rights'
@@ -172,14 +173,14 @@ function book(call: Call): BookingRow {
   const times = (Array.isArray(body.times) ? body.times : []).map(slot => Number((slot as Body).time)).filter(Number.isFinite)
   if (!times.length) refuse({ times: [{ hr: 'Odaberite termin.', en: 'Choose a time.' }] })
   const game = matchToBook(call)
-  const named = game?.sides ?? sidesIn(idsOf(body.players))
-  const type = game && teams.get(named[0])?.players.length === 2 ? 'doubles' : typeIn(call)
+  const named = game ? ownersOf(game) : sidesIn(idsOf(body.players))
+  const type = game && competitionFor(game).isDoubles(game) ? 'doubles' : typeIn(call)
   const wish: Wish = {
     court,
     day: dayIn(body.date),
     times,
     type,
-    sides: named.length || type === 'special' ? named : [call.me.id],
+    sides: named.length || game || type === 'special' ? named : [call.me.id],
     repeat: Math.min(Math.max(Math.floor(Number(body.repeat)) || 0, 0), 52),
     weeksApart: flag(body, 'every_other_week', undefined) ? 2 : 1,
   }

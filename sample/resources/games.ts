@@ -1,3 +1,4 @@
+import { seat } from '../booking'
 import { dayOf } from '../clock'
 import { calls, extend, fail, idsOf, refuse, resource, show, type Call, type Field, type Findings, type Resource } from '../engine'
 import { competitionFor, managesMatch, plays } from '../matches'
@@ -86,7 +87,8 @@ function changeSides(call: Call, sidesOf: (game: GameRow) => number[]) {
   const sides = sidesOf(game)
   if (sides.length > 2 || sides.some(id => !teams.get(id))) refuse({ players: [{ hr: 'Meč ima dvije strane.', en: 'A match has two sides.' }] })
   competitionFor(game).check?.(game, sides)
-  Object.assign(game, { sides, is_surrendered: null })
+  game.is_surrendered = null
+  seat(game, sides)
   competitionFor(game).changed?.(game, call)
   return show(gameResource, game, call)
 }

@@ -159,12 +159,12 @@ export const tournamentResource: Resource<TournamentRow> = resource<TournamentRo
     const kind = flag(call.body, 'is_doubles', tournament.is_doubles) ?? tournament.is_doubles
     if (kind !== tournament.is_doubles && tournament.competitors.length) fail(409, 'dokImaPrijavljenihVrstaTurniraNeMoeSeMijenjati')
     save()
-    if (builds) buildBracket(tournament)
+    if (builds) buildBracket(tournament, call)
     if (tournament.status === '5') settle(tournament)
     if (tournament.status === '4' && before !== '4') tell('TournamentStart', tournament, tournament.competitors.flatMap(id => teams.get(id)?.players ?? []), call)
   },
-  delete(tournament, remove) {
-    clearBracket(tournament)
+  delete(tournament, remove, call) {
+    clearBracket(tournament, call)
     remove()
   },
   actions: {
@@ -188,7 +188,7 @@ const shuffled = (competitors: number[]) => {
 function drawn(order: (tournament: TournamentRow) => (competitors: number[]) => number[]) {
   return (tournament: TournamentRow, call: Call) => {
     needsManager(tournament, call)
-    draw(tournament, order(tournament))
+    draw(tournament, order(tournament), call)
   }
 }
 
