@@ -11,7 +11,7 @@ import 'dayjs/locale/de'
 import 'dayjs/locale/fr'
 import type { LocaleCode } from './i18n'
 import { locale } from './i18n'
-import { clubTime, inClubTime, momentOf } from '@/rules/clubTime'
+import { clubTime, inClubTime, midnightOf, momentOf } from '@/rules/clubTime'
 
 dayjs.extend(localizedFormat)
 
@@ -43,7 +43,7 @@ export function showDate(value: Moment, pattern = 'DD.MM.YYYY.') {
 export const dayOf = (value: Moment = clubTime()) => dayjs(inClubTime(value) ?? undefined).format('YYYY-MM-DD')
 
 /** The moment at which a day of the club begins, as text for the back end. */
-export const beginOfDay = (day: string) => momentOf(new Date(`${day}T00:00`)).toISOString()
+export const beginOfDay = (day: string) => momentOf(midnightOf(day)).toISOString()
 
 /** The last moment of a day. */
 export const endOfDay = (value: Moment) => dayjs(inClubTime(value) ?? undefined).endOf('day').toDate()

@@ -6,6 +6,7 @@ import { useRights } from './useRights'
 import { dayOf } from '@/app/dates'
 import { t } from '@/app/i18n'
 import { beyondDaysAhead, daysAhead, passedUntil } from '@/rules/booking'
+import { midnightOf } from '@/rules/clubTime'
 
 const isDay = (text: string | undefined) => /^\d{4}-\d\d-\d\d$/.test(text ?? '') && dayjs(text).isValid()
 
@@ -19,7 +20,7 @@ export function useCourtDaySteps(start?: string) {
 
   const day = ref(isDay(start) ? start! : dayOf())
   /** Its midnight. */
-  const date = computed(() => dayjs(day.value).toDate())
+  const date = computed(() => midnightOf(day.value))
   const direction = ref<-1 | 1>(1)
 
   const membership = computed(() => user.value?.membership)

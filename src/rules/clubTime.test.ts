@@ -1,8 +1,9 @@
 import { expect, it, vi } from 'vitest'
+import { computed } from 'vue'
 import { dayOf, showDate } from '@/app/dates'
 import type { PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
 import { hasStarted } from './booking'
-import { clubTime, momentOf } from './clubTime'
+import { clubTime, midnightOf, momentOf } from './clubTime'
 import { termSlot } from './term'
 
 // A browser on the other side of the earth, where the club's evening is the next morning.
@@ -28,3 +29,15 @@ it('tells the club’s day, what has started in it, and the way back to the mome
 
 it.each(['2026-03-28T23:30:00Z', '2026-03-29T01:30:00Z', '2026-10-25T02:30:00Z'])('finds the moment on nights when clocks change: %s', moment =>
   expect(Date.parse(moment)).toBe(momentOf(clubTime(moment)).getTime()))
+
+it('follows whoever travels with the application open', () => {
+  const day = computed(() => midnightOf('2026-07-01'))
+  const before = day.value.getTime()
+  process.env.TZ = 'Europe/Zagreb'
+  document.dispatchEvent(new Event('visibilitychange'))
+  expect(showDate('2026-07-01T16:00:00Z', 'HH:mm')).toBe('18:00')
+  expect([showDate(day.value, 'DD.MM. HH:mm'), day.value.getTime() - before]).toEqual(['01.07. 00:00', 10 * 3_600_000])
+  process.env.TZ = 'America/New_York'
+  document.dispatchEvent(new Event('visibilitychange'))
+  expect([showDate('2026-07-01T16:00:00Z', 'HH:mm'), showDate(day.value, 'DD.MM. HH:mm')]).toEqual(['18:00', '01.07. 00:00'])
+})

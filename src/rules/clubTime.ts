@@ -1,7 +1,12 @@
+import { shallowRef } from 'vue'
 import { settings } from '@/app/settings'
 
 const zone = settings.clubTimeZone
-const isHere = Intl.DateTimeFormat().resolvedOptions().timeZone === zone
+const zoneHere = () => Intl.DateTimeFormat().resolvedOptions().timeZone
+/** Whoever travels opens the application again in another zone, and what it shows follows. */
+const deviceZone = shallowRef(zoneHere())
+document.addEventListener('visibilitychange', () => (deviceZone.value = zoneHere()))
+
 const clock = new Intl.DateTimeFormat('en', {
   timeZone: zone, hourCycle: 'h23', year: 'numeric', month: 'numeric', day: 'numeric', hour: 'numeric', minute: 'numeric', second: 'numeric',
 })
@@ -12,7 +17,7 @@ const clock = new Intl.DateTimeFormat('en', {
  */
 export function clubTime(moment: string | number | Date = Date.now()) {
   const date = new Date(moment)
-  if (isHere || Number.isNaN(date.getTime())) return date
+  if (deviceZone.value === zone || Number.isNaN(date.getTime())) return date
   const { year, month, day, hour, minute, second } = Object.fromEntries(clock.formatToParts(date).map(({ type, value }) => [type, Number(value)]))
   return new Date(year!, month! - 1, day, hour, minute, second)
 }
@@ -22,6 +27,12 @@ export function momentOf(time: Date) {
   const ahead = (moment: number) => clubTime(moment).getTime() - moment
   // Asked twice, as the clocks may change in between.
   return new Date(time.getTime() - ahead(time.getTime() - ahead(time.getTime())))
+}
+
+/** The time at which a day ("YYYY-MM-DD") begins: another `Date` once the device is in another zone. */
+export function midnightOf(day: string) {
+  void deviceZone.value
+  return new Date(`${day}T00:00`)
 }
 
 const namesZone = /T.*(Z|[+-]\d\d:?\d\d)$/

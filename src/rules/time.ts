@@ -1,5 +1,11 @@
 import { t } from '@/app/i18n'
 
+/** Whether something was done in the last so many milliseconds. What lies in the future was noted while the device's clock was wrong. */
+export function isRecent(moment: number | null, span: number) {
+  const age = Date.now() - (moment ?? -Infinity)
+  return age >= 0 && age <= span
+}
+
 /**
  * Time codes count hours in hundreds, so half past ten is 1050. Answers the hour, or with minutes a text
  * such as "10:30".

@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { http } from '@/app/http'
 import { platform } from '@/app/phone'
 import { settings } from '@/app/settings'
+import { isRecent } from '@/rules/time'
 
 const halfDay = 43_200_000
 
@@ -23,7 +24,7 @@ export const useAppStore = defineStore('app', {
 
   actions: {
     async initVersion() {
-      if (this.updated !== null && this.updated + halfDay >= Date.now()) return
+      if (isRecent(this.updated, halfDay)) return
       const answer = await http.get<Record<'appVersion' | 'ios' | 'android', string | undefined>>('/api/status').catch(() => undefined)
       if (!answer) return
       const version = (text: string | undefined, known: number) => versionNumber(text ?? '') || known

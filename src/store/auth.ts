@@ -3,6 +3,7 @@ import { http } from '@/app/http'
 import { settings } from '@/app/settings'
 import { storage } from '@/app/storage'
 import type { SignedInUser } from '@/models/User'
+import { isRecent } from '@/rules/time'
 import { useClubStore } from './club'
 
 const cookieDays = 365
@@ -160,7 +161,7 @@ export const useAuthStore = defineStore('auth', {
      * silently; answers whether the user is as the back end knows him.
      */
     async keepFresh() {
-      if (Date.now() - lastAnswer < moment) return true
+      if (isRecent(lastAnswer, moment)) return true
       opening ??= this.refreshUser().then(() => true, () => false).finally(() => (opening = undefined))
       return opening
     },

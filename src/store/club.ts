@@ -4,6 +4,7 @@ import { settings } from '@/app/settings'
 import type { Club } from '@/models/Club'
 import type { PlayingCourt } from '@/models/PlayingCourt'
 import { Surface } from '@/models/Surface'
+import { isRecent } from '@/rules/time'
 
 const hour = 3_600_000
 let lastQuestion = 0
@@ -81,7 +82,7 @@ export const useClubStore = defineStore('club', {
     /** Loads the current club when it is missing, older than an hour, of another host, or when forced. Fails silently. */
     async init_club({ force = false } = {}) {
       if (location.hostname === settings.genericHost && !this.id) return
-      const fresh = this.club_loaded === location.hostname && this.last_update >= Date.now() - hour
+      const fresh = this.club_loaded === location.hostname && isRecent(this.last_update, hour)
       if (fresh && !force) return
       if (force || loading?.club !== this.id) loading = { club: this.id, done: this.load() }
       await loading.done

@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { http } from '@/app/http'
 import { registerForPush } from '@/app/phone'
 import { listen } from '@/app/realtime'
+import { isRecent } from '@/rules/time'
 import { useAuthStore } from './auth'
 
 const day = 86_400_000
@@ -51,7 +52,7 @@ export const useNotificationsStore = defineStore('notifications', {
     /** The phone lets notifications through: its token is sent again once a day, since it may change. */
     async hasGranted() {
       this.setGranted()
-      if (this.last_register === null || this.last_register + day < Date.now()) await registerForPush()
+      if (!isRecent(this.last_register, day)) await registerForPush()
     },
   },
 })

@@ -77,6 +77,11 @@ describe('published versions', () => {
     answer({ android: '13.22' })
     await app.initVersion()
     expect(app).toMatchObject({ appVersion: 1320, app: { ios: 1321, android: 1322 } })
+    // The clock was a day fast, and is put right.
+    vi.setSystemTime(Date.now() - 86_400_000)
+    const again = answer({})
+    await app.initVersion()
+    expect(again).toHaveBeenCalledTimes(3)
     vi.useRealTimers()
   })
 

@@ -7,6 +7,7 @@ import { CourtReservation } from '@/models/CourtReservation'
 import { PlayingCourt, type CourtDay, type ReservationSlot } from '@/models/PlayingCourt'
 import type { Team } from '@/models/Team'
 import * as rules from '@/rules/booking'
+import { midnightOf } from '@/rules/clubTime'
 import { earliestFirst, madeBooking, newParty, reservationBody } from '@/rules/reservationBody'
 import { parseTime } from '@/rules/time'
 import { useClubStore } from '@/store/club'
@@ -20,7 +21,6 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
   }))
 
   const now = useNow()
-  const midnight = new Date(`${date}T00:00`)
   const day = shallowRef(reservations)
   const chosen = shallowRef<ReservationSlot[]>([])
   const party = shallowRef(newParty())
@@ -78,9 +78,9 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
   return {
     chosen, party, note, repeat, everyOtherWeek, booked, toggle, refresh, made, leftOut,
     save: () => new CourtReservation(body()).save(),
-    slots: computed(() => rules.visibleSlots(day.value, midnight, isStaff.value, now.value)),
+    slots: computed(() => rules.visibleSlots(day.value, midnightOf(date), isStaff.value, now.value)),
     isTooLong: computed(() => !rules.withinSpanLimit(chosen.value, court, booker.value)),
-    leavesHole: () => rules.leavesHole(chosen.value, day.value, court, booker.value, midnight),
+    leavesHole: () => rules.leavesHole(chosen.value, day.value, court, booker.value, midnightOf(date)),
     repeatLimit: computed(() => rules.repeatLimit(booker.value, club.isPortal)),
     /** Trainings and special bookings are not paid by those who make them. */
     isPriced: computed(() => party.value.type !== 'school_group' && !party.value.category),

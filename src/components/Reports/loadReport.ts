@@ -8,6 +8,7 @@ import { CourtReservation } from '@/models/CourtReservation'
 import { PlayingCourt } from '@/models/PlayingCourt'
 import type { Query } from '@/models/query'
 import { reported } from '@/rules/clubReport'
+import { isRecent } from '@/rules/time'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
 
@@ -97,7 +98,7 @@ export const forgetReport = () => void (last = undefined)
 export function lastReport(question: ReportQuestion) {
   const { user } = useAuthStore()
   const name = [useClubStore().id, user && user.id, question.period, question.courts].join(' ')
-  if (last?.name !== name || last.asked < Date.now() - freshness) {
+  if (last?.name !== name || !isRecent(last.asked, freshness)) {
     const mine = ++current
     loadedPart.value = 0
     last = { name, asked: Date.now(), report: loadReport(question, part => mine === current && (loadedPart.value = part)) }

@@ -1,0 +1,23 @@
+import { mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import AppList from './AppList.vue'
+
+it('asks for the next page when its end is near by the newest of several records', () => {
+  let tell: (records: { isIntersecting: boolean }[]) => void
+  vi.stubGlobal('IntersectionObserver', class {
+    constructor(callback: typeof tell) { tell = callback }
+    observe() {}
+    disconnect() {}
+  })
+  const more = vi.fn()
+  mount(AppList, {
+    props: { list: { items: [{ id: 1 }], fresh: false, more } as never, empty: 'none' },
+    slots: { default: 'row' },
+    global: { mocks: { $t: (key: string) => key }, stubs: ['RouterLink'] },
+  })
+  // A busy device reports late: the end has left and come back meanwhile.
+  tell!([{ isIntersecting: false }, { isIntersecting: true }])
+  expect(more).toHaveBeenCalledOnce()
+  tell!([{ isIntersecting: true }, { isIntersecting: false }])
+  expect(more).toHaveBeenCalledOnce()
+})
