@@ -7,6 +7,7 @@ import type { BaseModel } from '@/models/BaseModel'
 import { CourtReservation } from '@/models/CourtReservation'
 import { PlayingCourt } from '@/models/PlayingCourt'
 import type { Query } from '@/models/query'
+import { User } from '@/models/User'
 import { reported } from '@/rules/clubReport'
 import { isRecent } from '@/rules/time'
 import { useAuthStore } from '@/store/auth'
@@ -72,14 +73,16 @@ async function loadCancelled(period: string) {
 /** The bookings that a report is made of, and what was cancelled meanwhile. Money taken for a court that was deleted since stays in it. */
 export async function loadReport({ period, courts: wanted }: ReportQuestion, tell?: (part: number) => unknown) {
   const ids = /^\d/.test(wanted) ? wanted.split(',').map(Number) : undefined
-  const [listed, booked, cancelled] = await Promise.all([
+  const [listed, trainers, booked, cancelled] = await Promise.all([
     PlayingCourt.where('is_active', wanted === 'active' ? 1 : '').all(),
+    // Their bookings count apart.
+    User.where('is_trainer', true).where('club', useClubStore().id).limit(100).all(),
     allRows(() => (ids ? bookings().whereIn('court', ids) : bookings()).include('payments').where('active_between', period), { keep: reported, tell }),
     loadCancelled(period),
   ])
   const courts = ids ? listed.filter(({ id }) => ids.includes(id)) : listed
   const isMeant = (court = 0) => (court ? courts.some(({ id }) => id === court) : !ids)
-  return { period, courts, bookings: booked.filter(({ court }) => isMeant(court)), cancelled: cancelled.filter(({ court }) => isMeant(court?.id)) }
+  return { period, courts, trainers, bookings: booked.filter(({ court }) => isMeant(court)), cancelled: cancelled.filter(({ court }) => isMeant(court?.id)) }
 }
 
 export type ClubReport = Awaited<ReturnType<typeof loadReport>>
