@@ -1,4 +1,4 @@
-import { firstPage } from './firstPage'
+import { firstAnswers } from './firstPage'
 
 interface Connection {
   saveData?: boolean
@@ -13,8 +13,8 @@ export function isCheap() {
 
 export const whenIdle = (work: () => void) => ('requestIdleCallback' in window ? requestIdleCallback(work, { timeout: 2000 }) : setTimeout(work, 200))
 
-/** Fetches code that is soon wanted, once the first page stands and rests. */
+/** Fetches code that is soon wanted, once the first page stands with its answers. */
 export async function fetchAhead(load: () => Promise<unknown>) {
-  await firstPage()
+  await firstAnswers()
   whenIdle(() => isCheap() && load().catch(() => undefined))
 }

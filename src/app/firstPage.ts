@@ -1,3 +1,4 @@
+import { allAnswered } from './http'
 import { router } from '@/router'
 
 /** Resolves when the first page stands, or has failed: what may wait starts then, and leaves the network to the page. */
@@ -5,3 +6,6 @@ export async function firstPage() {
   await router.isReady().catch(() => undefined)
   await new Promise(done => setTimeout(done))
 }
+
+/** Resolves when the first page has its answers too: files that are perhaps never needed leave a slow line to them. */
+export const firstAnswers = () => firstPage().then(allAnswered)

@@ -19,6 +19,19 @@ export const http = axios.create({
   }],
 })
 
+let underWay = 0
+const count = <T>(by: number, then: (passed: T) => T | Promise<T>) => (passed: T) => {
+  underWay += by
+  return then(passed)
+}
+http.interceptors.request.use(count(1, config => config))
+http.interceptors.response.use(count(-1, answer => answer), count(-1, error => Promise.reject(error)))
+
+/** Resolves when no question has been under way for a moment: the answer to one often asks the next. */
+export async function allAnswered() {
+  for (let calm = 0; calm < 3; calm = underWay ? 0 : calm + 1) await new Promise(done => setTimeout(done, 100))
+}
+
 export interface FailureBody {
   message?: string
   errors?: Record<string, string[]>

@@ -1,5 +1,5 @@
 import { isCheap, whenIdle } from '@/app/ahead'
-import { firstPage } from '@/app/firstPage'
+import { firstAnswers } from '@/app/firstPage'
 import { router } from '@/router'
 import type { Step } from '.'
 
@@ -34,7 +34,7 @@ export const pagesAhead: Step = () => {
     if (!waiting) whenIdle(look)
     waiting = true
   }
-  firstPage().then(() => {
+  firstAnswers().then(() => {
     lookSoon()
     new MutationObserver(lookSoon).observe(document.body, { childList: true, subtree: true })
   })

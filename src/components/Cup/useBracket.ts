@@ -33,7 +33,9 @@ export function useBracket(cup: () => Tournament | undefined) {
     if (questions.get(id) === question) known.set(id, games)
   }
   const loadAhead = (index: number) => !gamesOf(index) && load(index).catch(() => undefined)
-  const getTournamentFinals = () => load(rounds.value.length - 1).catch(() => undefined)
+
+  const hasFinalFailed = ref(false)
+  const getTournamentFinals = () => load(rounds.value.length - 1).catch(() => void (hasFinalFailed.value = true))
 
   watch(() => gamesOf(activeTab.value), games => {
     if (games) tournamentRound.value = { index: activeTab.value, games }
@@ -61,7 +63,7 @@ export function useBracket(cup: () => Tournament | undefined) {
     for (const id of known.keys()) if (id !== shown) known.delete(id)
     if (!rounds.value.length) return
     getTournamentRound(Math.min(activeTab.value, rounds.value.length - 1))
-    loadAhead(rounds.value.length - 1)
+    if (!gamesOf(rounds.value.length - 1)) getTournamentFinals()
   }, { immediate: true })
 
   return {
@@ -71,6 +73,8 @@ export function useBracket(cup: () => Tournament | undefined) {
     isLoading,
     failed,
     tournamentFinals: computed(() => gamesOf(rounds.value.length - 1)?.[0]),
+    /** It is on its way: its place is kept. */
+    isFinalComing: computed(() => rounds.value.length > 0 && !gamesOf(rounds.value.length - 1) && !hasFinalFailed.value),
     getTournamentRound,
     getTournamentFinals,
   }
