@@ -117,3 +117,32 @@ test('what came while the application was in the background is counted, and a ch
   await expect(page.getByRole('navigation').first()).toContainText('TK Kvarner')
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
+
+test('a notification and another club ask before they take away what is being entered', async ({ page }) => {
+  const { send } = await playPhone(page)
+  await signIn(page, 'member@example.com')
+  await page.goto('/result')
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+  for (const name of ['Unesi rezultat', 'Prijateljski meč']) await press(name)
+  await page.getByPlaceholder('Pronađi protivnika').fill('Habulin')
+  await press('Ines Habulin')
+  await page.getByRole('group').first().getByRole('button', { name: '6', exact: true }).click()
+  for (const answer of ['Ne', 'Da']) {
+    await expect(page.getByRole('button', { name: 'Sljedeći set' })).toBeVisible()
+    await send('pushNotificationActionPerformed', { notification: { data: { url: '/classified/new' } } })
+    await press(answer)
+  }
+  await expect(page).toHaveURL('/classified/new')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+
+  await page.getByLabel('Naziv oglasa').fill('Reket')
+  for (const answer of ['Ne', 'Da']) {
+    await expect(page.getByRole('navigation').first()).toContainText('TK Jelenovac')
+    for (const name of ['Izbornik', 'Promijeni klub', 'TK Kvarner', answer]) await press(name)
+    if (answer === 'Da') continue
+    await page.keyboard.press('Escape')
+    await expect(page.getByLabel('Naziv oglasa')).toHaveValue('Reket')
+  }
+  await expect(page.getByRole('navigation').first()).toContainText('TK Kvarner')
+  await expect(page).toHaveURL('/')
+})

@@ -36,6 +36,17 @@ test('a visitor signs up with a photo and lands on the club', async ({ page, bas
   expect(me.image).not.toContain('user.svg')
 })
 
+test('another language keeps a registration that is being typed', async ({ page }) => {
+  await page.goto('/login')
+  await page.getByRole('tab', { name: 'Registracija' }).click()
+  await page.getByLabel('Prezime').fill('Žanić')
+  await page.getByRole('button', { name: 'Hrvatski' }).click()
+  await page.getByRole('link', { name: 'English' }).click()
+  await expect(page).toHaveURL('/en/login')
+  await expect(page.getByRole('button', { name: 'English' })).toBeVisible()
+  await expect(page.getByLabel('Surname')).toHaveValue('Žanić')
+})
+
 test('a wrong password keeps the address, the right one opens the club in the own language', async ({ page }) => {
   await page.goto('/login')
   const [email, password] = [page.getByPlaceholder('E-mail'), page.getByPlaceholder('Lozinka')]
@@ -114,6 +125,8 @@ test('a sign-in that ran out is renewed over the page, which then sends what was
   await dialog.getByLabel('Lozinka').fill('password124')
   await dialog.getByRole('button', { name: 'Prijavi se' }).click()
   await expect(page.getByText('Došlo je do greške. Provjerite pristupne podatke i pokušajte ponovno')).toBeVisible()
+  await dialog.getByRole('button', { name: 'Odjavi se' }).click()
+  await dialog.getByRole('button', { name: 'Ne', exact: true }).click()
   await dialog.getByLabel('Lozinka').fill('password123')
   await dialog.getByRole('button', { name: 'Prijavi se' }).click()
   await expect(page.getByText('Uspješno ste spremili promjene')).toBeVisible()

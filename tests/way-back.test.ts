@@ -1,4 +1,5 @@
-import { expect, hold, signIn, test } from './app'
+import type { Page } from '@playwright/test'
+import { expect, hold, signIn, signInAdmin, test } from './app'
 
 test('the way back returns to the place in a list that loads again', async ({ page }) => {
   await signIn(page, 'admin@example.com')
@@ -71,6 +72,56 @@ test('the way back asks each time before it leaves typed input, on the first pag
     }
     await expect(page).toHaveURL(before)
   }
+})
+
+const press = async (page: Page, ...names: (string | RegExp)[]) => {
+  for (const name of names) await page.getByRole('button', { name }).click()
+}
+async function typeCity(page: Page) {
+  await signInAdmin(page)
+  await page.goto('/info')
+  await page.goto('/player/6/edit')
+  const city = page.getByLabel('Mjesto')
+  await city.fill('Varaždinske Toplice')
+  const browserAsked: string[] = []
+  page.on('dialog', dialog => {
+    browserAsked.push(dialog.type())
+    dialog.accept()
+  })
+  return { city, browserAsked }
+}
+
+const waysOut: [string, (page: Page) => Promise<unknown>, string | RegExp][] = [
+  ['the way back', page => page.evaluate(() => history.back()), '/info'],
+  ['a link', page => page.getByRole('navigation').first().getByRole('link', { name: 'TK Jelenovac' }).click(), '/'],
+  ['the same page of somebody else', page => press(page, /Lidija/).then(() => page.getByRole('link', { name: 'Uredi profil' }).click()), /\/player\/(?!6)\d+\/edit$/],
+  ['another club', page => press(page, 'Izbornik', 'Promijeni klub', 'TK Kvarner'), /kvarner\.localhost/],
+  ['the portal', page => press(page, 'Izbornik', 'moj.velmora'), /portal\.localhost/],
+  ['the sign-out', page => press(page, /Lidija/, 'Odjavi se'), /\/login$/],
+]
+for (const [way, leave, end] of waysOut) {
+  test(`${way} asks once, and first, before typed input is lost`, async ({ page }) => {
+    const { city, browserAsked } = await typeCity(page)
+    for (const answer of ['Ne', 'Da']) {
+      await leave(page)
+      const question = page.getByRole('dialog').filter({ hasText: 'Niste spremili podatke' })
+      await question.getByRole('button', { name: answer, exact: true }).click()
+      await expect(question).toBeHidden()
+      if (answer === 'Da') continue
+      await expect(city).toHaveValue('Varaždinske Toplice')
+      await expect(page).toHaveURL('/player/6/edit')
+      // What the way out was chosen from may still stand.
+      while (await page.getByRole('dialog').count()) await page.keyboard.press('Escape')
+    }
+    await expect(page).toHaveURL(end)
+    expect(browserAsked).toEqual([])
+  })
+}
+
+test('the browser asks before a reload loses typed input', async ({ page }) => {
+  const { browserAsked } = await typeCity(page)
+  await page.reload()
+  expect(browserAsked).toEqual(['beforeunload'])
 })
 
 test('a page that takes its time shows that it is on its way', async ({ page }) => {

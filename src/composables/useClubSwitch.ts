@@ -1,8 +1,9 @@
 import { toast } from './toast'
-import { closeDialogs } from './useDialog'
+import { closeDialogs, giveUpInput, hasUnsaved, mayDiscard } from './useDialog'
 import { isPhone } from '@/app/phone'
 import { settings } from '@/app/settings'
 import { router } from '@/router'
+import { localePath } from '@/router/locale'
 import { useClubStore } from '@/store/club'
 
 const portalAddress = () => new URL(settings.portalUrl)
@@ -21,18 +22,20 @@ export function clubAddress(host: string) {
 
 /**
  * Switches to another club. On the web every club has a host of its own, which opens; a phone build
- * stays on its one host, changes the club there and then shows `page`, if one is given.
+ * stays on its one host, changes the club there and then shows `page`, if one is given; what was typed for
+ * the former club doesn't stay.
  */
 export function useClubSwitch() {
   const club = useClubStore()
   const fail = () => toast.danger('Došlo je do greške. Pokušajte ponovno.')
 
   return async function switchClub({ id, host }: { id: number; host: string }, page?: string) {
+    if (!await mayDiscard()) return
     if (!isPhone()) {
       const address = clubAddress(host)
-      if (address) location.assign(address)
-      else fail()
-      return
+      if (!address) return fail()
+      giveUpInput()
+      return location.assign(address)
     }
     const { id: before, last_update } = club
     club.setId(id)
@@ -42,10 +45,11 @@ export function useClubSwitch() {
     if (club.last_update === last_update) {
       club.setId(before)
       fail()
-    } else if (page) {
+    } else if (page || hasUnsaved()) {
+      giveUpInput()
       // The page may be the one that stands already.
       closeDialogs()
-      await router.push(page)
+      await router.push(page ?? localePath('/'))
     }
   }
 }

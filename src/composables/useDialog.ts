@@ -1,6 +1,9 @@
-import { computed, hasInjectionContext, inject, markRaw, onScopeDispose, shallowReactive, watch, type Component, type InjectionKey } from 'vue'
+import { computed, defineAsyncComponent, hasInjectionContext, inject, markRaw, onScopeDispose, shallowReactive, watch, type Component, type InjectionKey } from 'vue'
+import type { RouteLocation } from 'vue-router'
+import { fetchAhead } from '@/app/ahead'
 import { screenChanged } from '@/app/taps'
 import { router } from '@/router'
+import { inLocale } from '@/router/locale'
 
 export interface OpenDialog {
   id: number
@@ -9,8 +12,6 @@ export interface OpenDialog {
   closed: () => void
   /** Nobody leaves it now: its content alone may end it. */
   isHeld?: () => boolean
-  /** Asks its user before he leaves it. */
-  mayLeave?: () => Promise<boolean>
 }
 
 /** The dialogs that are open, the last one on top. */
@@ -44,7 +45,7 @@ export const closeDialogs = () => [...openDialogs].reverse().forEach(closeDialog
 
 /** Its user wants to go. */
 export async function leaveDialog(dialog: OpenDialog) {
-  if (!dialog.isHeld?.() && (!dialog.mayLeave || await dialog.mayLeave())) closeDialog(dialog)
+  if (!dialog.isHeld?.() && await mayDiscard(() => hasUnsaved(dialog))) closeDialog(dialog)
 }
 
 export const ownDialog: InjectionKey<OpenDialog> = Symbol('dialog')
@@ -59,18 +60,6 @@ export function holdDialog(isHeld: () => boolean) {
   const others = dialog.isHeld
   dialog.isHeld = () => isHeld() || Boolean(others?.())
 }
-
-const saves = new Set<() => boolean>()
-
-/** The browser asks before its window closes or loads anew while `isBusy`. */
-export function holdWindow(isBusy: () => boolean) {
-  saves.add(isBusy)
-  onScopeDispose(() => saves.delete(isBusy))
-}
-
-window.addEventListener('beforeunload', event => {
-  if ([...saves].some(isBusy => isBusy())) event.preventDefault()
-})
 
 /** Answers whether there was one to close. */
 export function closeTopDialog() {
@@ -102,36 +91,70 @@ export function useWayBack(close: () => boolean) {
   onScopeDispose(() => waysBack.delete(way))
 }
 
-/** Pages with input: each asks before the way back leaves it, and answers whether it does. */
-const pagesWithInput = new Set<() => boolean>()
+interface Input {
+  dialog: OpenDialog | undefined
+  isUnsaved: () => boolean
+}
 
-/** Asks before the user leaves the page by the way back, while `isUnsaved`. */
-export function holdPage(isUnsaved: () => boolean, ask: () => Promise<boolean>) {
-  let mayLeave = false
-  const askFirst = () => {
-    if (mayLeave || !isUnsaved()) return false
-    const way = steps || -1
-    ask().then(leaves => {
-      mayLeave = leaves
-      if (leaves) history.go(way)
-    })
-    return true
-  }
-  pagesWithInput.add(askFirst)
+/** What forms hold that leaving them would lose. */
+const inputs = new Set<Input>()
+const saves = new Set<() => boolean>()
+
+/** Whether anything typed is unsaved: on the whole page, or in one dialog. */
+export const hasUnsaved = (dialog?: OpenDialog) => [...inputs].some(input => (!dialog || input.dialog === dialog) && input.isUnsaved())
+
+/** For forms: while `isUnsaved`, every way out of the page, or of the dialog that the calling component stands in, asks first. */
+export function guardLeaving(isUnsaved: () => boolean) {
+  const input = { dialog: enclosingDialog(), isUnsaved }
+  inputs.add(input)
   watch(isUnsaved, unsaved => unsaved && holdFirstPage())
-  onScopeDispose(() => pagesWithInput.delete(askFirst))
+  onScopeDispose(() => inputs.delete(input))
 }
 
-/** All input that a reload would lose: each asks first, and answers whether it may. */
-const inputs = new Set<() => Promise<boolean>>()
-
-export function holdReload(mayLeave: () => Promise<boolean>) {
-  inputs.add(mayLeave)
-  onScopeDispose(() => inputs.delete(mayLeave))
+/** The browser asks before its window closes or loads anew while `isBusy`. */
+export function holdWindow(isBusy: () => boolean) {
+  saves.add(isBusy)
+  onScopeDispose(() => saves.delete(isBusy))
 }
 
-export async function mayReload() {
-  for (const mayLeave of inputs) if (!await mayLeave()) return false
+window.addEventListener('beforeunload', event => {
+  if (hasUnsaved() || [...saves].some(isBusy => isBusy())) event.preventDefault()
+})
+
+const loadQuestion = () => import('@/components/Modal/ModalConfirmationLeave.vue')
+const Question = defineAsyncComponent(loadQuestion)
+// It must be there when a new release has replaced the code.
+fetchAhead(loadQuestion)
+let question: Promise<boolean> | undefined
+
+async function ask() {
+  let discards = false
+  await openDialog(Question, {
+    title: 'nisteSpremiliPodatkeSigurnoEliteOtii',
+    subtitle: 'Potvrdom će uneseni podaci biti izbrisani',
+    onDiscardChanges: () => (discards = true),
+  })
+  return discards
+}
+
+/** Asks before typed input is lost; answers whether it may be. */
+export const mayDiscard = async (isLost = () => hasUnsaved()) => !isLost() || (question ??= ask().finally(() => (question = undefined)))
+
+/** The page is left for certain: nobody asks any more. */
+export const giveUpInput = () => inputs.clear()
+
+/** Every way out of the page asks this before it does anything. */
+export async function mayLeave() {
+  const leaves = await mayDiscard()
+  if (leaves) giveUpInput()
+  return leaves
+}
+
+/** The way back goes on after a yes. */
+function askBack() {
+  if (!hasUnsaved()) return false
+  const way = steps || -1
+  mayLeave().then(leaves => leaves && history.go(way))
   return true
 }
 
@@ -139,18 +162,20 @@ export async function mayReload() {
 export const stepBack = () =>
   [...waysBack].some(({ dialog, close }) => dialog === topDialog.value && close())
   || closeTopDialog()
-  || [...pagesWithInput].some(askFirst => askFirst())
+  || askBack()
 
 /** How far the browser's own buttons have moved, while the router decides whether they may. */
 let steps = 0
-export const isGoingBack = () => steps < 0
 router.options.history.listen((_to, _from, { delta }) => void (steps = delta))
 
-router.beforeEach(() => !(isGoingBack() && stepBack()))
+/** In another language a page keeps what was typed. */
+const isSamePage = (to: RouteLocation, from: RouteLocation) => inLocale(to.path, 'hr') === inLocale(from.path, 'hr')
+
+router.beforeEach((to, from) => (steps < 0 ? !stepBack() : isSamePage(to, from) || mayLeave()))
 
 router.afterEach((to, from, failed) => {
   steps = 0
-  if (!failed && to.path !== from.path) closeDialogs()
+  if (!failed && !isSamePage(to, from)) closeDialogs()
 })
 
 interface Entry {

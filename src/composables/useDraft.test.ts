@@ -3,8 +3,6 @@ import { effectScope } from 'vue'
 import { expect, it, vi } from 'vitest'
 import { useDraft } from './useDraft'
 
-vi.mock('vue-router', async original => ({ ...await original<object>(), onBeforeRouteLeave: () => undefined }))
-
 const inScope = <T>(run: () => T) => effectScope().run(run)!
 
 /** A club as the back end keeps it, where colleagues change it too. */

@@ -1,6 +1,5 @@
 import { getCurrentInstance } from 'vue'
-import { askToDiscard } from './confirmAction'
-import { useWayBack } from './useDialog'
+import { mayDiscard, useWayBack } from './useDialog'
 
 /**
  * For a component with a form that lies in the place of a page or a list: answers what its own button back does.
@@ -8,7 +7,7 @@ import { useWayBack } from './useDialog'
  */
 export function usePanel(isUnsaved: () => boolean, close: () => void) {
   const { proxy } = getCurrentInstance()!
-  const leave = async () => void ((!isUnsaved() || await askToDiscard()) && close())
+  const leave = async () => void (await mayDiscard(isUnsaved) && close())
   useWayBack(() => {
     // It keeps its state while another tab is shown.
     if (!(proxy!.$el as HTMLElement).offsetParent) return false

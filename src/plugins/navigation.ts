@@ -1,5 +1,6 @@
 import type { RouteLocationNormalized } from 'vue-router'
 import { pageFailed } from '@/app/failure'
+import { hasUnsaved } from '@/composables/useDialog'
 import { setPageOpening } from '@/composables/usePageLoading'
 import { router } from '@/router'
 import { layoutOf } from '@/router/layouts'
@@ -22,7 +23,7 @@ export const navigation: Step = () => {
   const club = useClubStore()
   const login = useLoginStore()
 
-  followAddress()
+  followAddress(hasUnsaved)
   router.beforeEach(to => {
     // The address stays, as that of a page that there isn't.
     if (!canExist(to)) return { name: 'unknown', params: { unknown: to.path.split('/').slice(1) }, query: to.query, hash: to.hash }

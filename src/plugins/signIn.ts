@@ -3,7 +3,7 @@ import { firstPage } from '@/app/firstPage'
 import { failureStatus, http, repeat, sentToken } from '@/app/http'
 import { isPhone } from '@/app/phone'
 import { toasts } from '@/composables/toast'
-import { openDialog } from '@/composables/useDialog'
+import { giveUpInput, openDialog } from '@/composables/useDialog'
 import { router } from '@/router'
 import { askToSignIn, openAfterSignIn } from '@/router/signInPage'
 import { useAuthStore } from '@/store/auth'
@@ -25,8 +25,11 @@ async function followOtherWindows() {
   await auth.follow().catch(() => undefined)
   if (isSignInPage()) await openIfSignedIn()
   else if (!auth.loggedIn && asksForSignIn(router.currentRoute.value)) await askToSignIn()
-  // Nothing that another user saw stays on the screen.
-  else if (former && !(auth.user && auth.user.id === former.id)) location.reload()
+  else if (former && !(auth.user && auth.user.id === former.id)) {
+    // Nothing that another user saw stays on the screen.
+    giveUpInput()
+    location.reload()
+  }
 }
 
 const SignInAgain = defineAsyncComponent(() => import('@/components/Login/SignInAgain.vue'))

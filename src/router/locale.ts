@@ -41,8 +41,8 @@ function switchLocale(code: LocaleCode) {
 let choices = 0
 
 /**
- * What tells pages apart on the screen. A language that the user chooses opens the page anew; the account's,
- * which may come late, only changes its texts, and what was typed stays.
+ * What tells pages apart on the screen. A language that the user chooses opens the page anew. Where something
+ * is typed it only changes the texts, as the account's does, which may come late.
  */
 export const pageKey = ({ path, meta }: RouteLocationNormalized) => `${inLocale(path, 'hr')} ${meta.choices}`
 
@@ -66,7 +66,7 @@ function accountLocale(page: RouteLocationNormalized) {
  * nothing. The first page opens in the account's language at once, and a page that the way back leads to
  * in the one chosen since.
  */
-export function followAddress() {
+export function followAddress(keepsPage: () => boolean) {
   let fromHistory = false
   router.options.history.listen(() => void (fromHistory = true))
   router.beforeEach(async (to, from) => {
@@ -75,7 +75,7 @@ export function followAddress() {
     const spoken = from === START_LOCATION ? accountLocale(to) : fromHistory && locale.value
     if (spoken && code !== spoken) return { path: inLocale(to.path, spoken), query: to.query, hash: to.hash, replace: true }
     await loadTexts(code)
-    if (code !== locale.value) choices++
+    if (code !== locale.value && !keepsPage()) choices++
     to.meta.choices = choices
     switchLocale(code)
   })

@@ -11,7 +11,7 @@ import { useClubStore } from '@/store/club'
 
 const global = { mocks: { $t: (key: string) => key }, stubs: ['RouterLink'] }
 
-vi.mock('@/composables/confirmAction', () => ({ confirmAction: vi.fn(), guardLeaving: vi.fn() }))
+vi.mock('@/composables/confirmAction', () => ({ confirmAction: vi.fn() }))
 
 it('keeps the picture of an edited category and no longer offers a deleted one', async () => {
   setActivePinia(createPinia())
