@@ -38,18 +38,18 @@ export function useSave() {
   const busy = ref(false)
   const isShown = useShown()
   /** Whoever left now would take it for cancelled, and do it again. */
-  let isHeld = false
-  holdDialog(() => isHeld)
+  const isHeld = ref(false)
+  holdDialog(() => isHeld.value)
 
   async function once(work: () => Promise<unknown>, state: () => Promise<unknown>) {
     const now = async () => JSON.stringify([await state()])
-    isHeld = true
+    isHeld.value = true
     const before = await now()
     try {
       await work()
     } catch (error) {
       // The end will be told wherever its user is by then.
-      const release = () => void (isHeld = false)
+      const release = () => void (isHeld.value = false)
       if (isRefusal(error) || await untilAnswered(now, release).catch(() => before) === before) throw error
     }
   }
@@ -88,7 +88,7 @@ export function useSave() {
       await follow(next)
       return true
     } finally {
-      isHeld = false
+      isHeld.value = false
       // What fades out takes no more presses.
       busy.value = !isShown()
       // The pressed button may have been disabled meanwhile, or be gone.
