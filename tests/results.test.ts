@@ -171,3 +171,18 @@ test('a tap beside the dialog loses no score unasked', async ({ page }) => {
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(page.getByRole('button', { name: 'Unesi rezultat', exact: true })).toBeFocused()
 })
+
+test('a failed question for the own competitions is no answer', async ({ page }) => {
+  await signIn(page, 'cashier@example.com')
+  await page.goto('/result')
+  await page.route('**/v2/tournament?*', route => route.abort())
+  await press(page, 'Unesi rezultat')
+  const dialog = page.getByRole('dialog')
+  await expect(dialog.getByRole('alert')).toContainText('Došlo je do greške')
+  await press(dialog, 'Prijateljski meč')
+  await press(dialog, 'Nazad')
+  await page.unroute('**/v2/tournament?*')
+  // He plays in none, so that only a friendly match is left.
+  await press(dialog, 'Pokušaj ponovno')
+  await expect(dialog.getByPlaceholder('Pronađi protivnika')).toBeVisible()
+})
