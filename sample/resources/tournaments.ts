@@ -141,7 +141,7 @@ export const tournamentResource: Resource<TournamentRow> = resource<TournamentRo
   },
   required: ['name', 'playing_sets', 'game_in_set', 'last_set'],
   fresh: call => ({ ...plainTournament(), club_id: call.clubId, name: '', playing_sets: null, game_in_set: null, last_set: '', admins: [call.me.id] }),
-  check: ({ active_from, active_to }): Findings => (active_from && active_to && active_to < active_from ? { active_to: ['It ends before it begins'] } : {}),
+  check: ({ active_from, active_to }): Findings => (active_from && active_to && active_to < active_from ? { active_to: [{ hr: 'Turnir završava prije nego što počne.', en: 'The tournament ends before it begins.' }] } : {}),
   create(save, call) {
     const isCopy = 'players_count' in call.body
     const tournament = save(isCopy ? { number_of_players: 0, winner: null } : {})
@@ -212,7 +212,7 @@ function checkEntry(tournament: TournamentRow, ids: number[], call: Call) {
   refuse(ids.some(id => teams.get(id)?.players.length !== (tournament.is_doubles ? 2 : 1))
     ? { players: [tournament.is_doubles ? 'This tournament is played in pairs' : 'This tournament is played in singles'] }
     : {})
-  if (ids.every(id => tournament.competitors.includes(id))) fail(409, 'Entered already')
+  if (ids.every(id => tournament.competitors.includes(id))) fail(409, { hr: 'Prijava je već zaprimljena.', en: 'This entry is there already.' })
   if (manages(tournament, call)) return
   if (tournament.access_level !== 'open' || !['3', '4'].includes(tournament.status) || !ids.every(id => isOwn(id, call))) fail(403, 'nematePravoNaOvuRadnju')
   if (tournament.status === '4') return
@@ -266,7 +266,7 @@ calls({
     const tournament = tournaments.need(call.id('tournament_id'))
     needsManager(tournament, call)
     const league = leagues.need(call.id('league_id'))
-    if (league.status !== '5') fail(409, 'This league is not finished')
+    if (league.status !== '5') fail(409, { hr: 'Liga nije završena.', en: 'This league is not finished.' })
     enter(tournament, groupsOf(league).flatMap(standingOf).map(({ competitor }) => competitor))
   },
   'GET v2/tournament/:tournament_id/game': call => {
