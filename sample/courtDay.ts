@@ -50,7 +50,7 @@ const hoursAWeek = (rule: HoursRow) => {
   return (to - from) * days.length
 }
 
-export const heldOn = (bookingsOfDay: BookingRow[], from: Date, to: Date) =>
+const heldOn = (bookingsOfDay: BookingRow[], from: Date, to: Date) =>
   bookingsOfDay.find(booking => Date.parse(booking.from) < to.getTime() && Date.parse(booking.to) > from.getTime())
 
 /**

@@ -38,7 +38,7 @@ export function phoneFor(call: Call, user: UserRow) {
   return offered || amongMembers || call.isMe(user.id) || administers(call, user) ? user.phone : null
 }
 
-export const basicMembership = (clubId: number) => membershipTypes.first(type => type.club_id === clubId && type.basic === 1)
+const basicMembership = (clubId: number) => membershipTypes.first(type => type.club_id === clubId && type.basic === 1)
 
 /** The membership that counts in a club: the held one, else the basic type. */
 export function membershipOf(user: UserRow, clubId: number) {

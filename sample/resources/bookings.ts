@@ -91,7 +91,7 @@ const inDays = (value: string, includesLast: boolean) => {
 /** The last trainings up to now, for a group's short list. */
 const isRecentTrainings = (call: Call) => Boolean(call.filters.school_group_id && call.limit && !call.sort.length)
 
-export const bookingResource = resource<BookingRow>({
+resource<BookingRow>({
   paths: ['reservation'],
   table: bookings,
   show: (booking, call) => ({

@@ -82,7 +82,7 @@ const sortedTypes = (club: ClubRow, call: Call) => showAll(membershipTypeResourc
 /** A whole record carries the weather as a number. */
 const isWeather = ({ weather }: Body) => weather === 'open' || weather === 'off'
 
-export const clubResource = resource<ClubRow>({
+const clubResource = resource<ClubRow>({
   paths: ['club'],
   table: clubs,
   visitors: call => call.method === 'GET',

@@ -35,7 +35,7 @@ const heroImage: Field<string | null> = (body, key) =>
 
 const clubOfFilter = (call: Call) => Number(call.filters.club_id) || call.clubId
 
-export const courtResource = resource<CourtRow>({
+const courtResource = resource<CourtRow>({
   paths: ['court'],
   table: courts,
   visitors: call => call.method === 'GET' && Boolean(call.params.date),

@@ -25,7 +25,7 @@ function showPupil(id: number, group: TrainingGroupRow, call: Call) {
   }
 }
 
-export const trainingGroupResource = resource<TrainingGroupRow>({
+const trainingGroupResource = resource<TrainingGroupRow>({
   paths: ['training_group'],
   table: trainingGroups,
   show: ({ id, name, image, trainers, thread_id }) => ({ id, name, image, trainers: trainers.map(person), thread_id, active_subscription: null }),

@@ -3,7 +3,10 @@ import { settings } from '@/app/settings'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
 
-/** Who the signed-in user is in the current club, and so what screens offer him. */
+/**
+ * Who the signed-in user is in the current club, and so what screens offer him. `isAdmin` and `isStaff` are the club's
+ * own people; the back end also counts operators among them, as `runsClub` and `servesClub` do.
+ */
 export function useRights() {
   const auth = useAuthStore()
   const club = useClubStore()
@@ -29,11 +32,10 @@ export function useRights() {
     runsClub,
     /** Does the club's daily business: its staff, and the operators in every club. */
     servesClub: computed(() => isAdmin.value || isCashier.value || isOperator.value),
-    /** Puts pupils on plans, which he may write. */
+    /** Writes plans and puts pupils on them, and records what they paid. */
     writesPlans: computed(() => runsClub.value || isTrainer.value),
     /** Some clubs let their members make leagues and tournaments. */
     makesCompetitions: computed(() => isAdmin.value || club.show_competitions),
-    recordsFees: computed(() => runsClub.value || isTrainer.value),
     /** Administrators and cashiers run the club's daily business. */
     isStaff: computed(() => isAdmin.value || isCashier.value),
     isTrainer,

@@ -128,7 +128,7 @@ export const isPaidForDisplay = (slot: Pick<ReservationSlot, 'is_paid' | 'catego
 export const isSettled = (slot: Pick<ReservationSlot, 'is_paid' | 'payment_invoice'>) => slot.is_paid || slot.payment_invoice !== null
 
 /** School trainings list their group first, whose id is no user's. */
-export const bookedUsers = (slot: Pick<ReservationSlot, 'players' | 'type'>) => (slot.type === 'school_group' ? slot.players.slice(1) : slot.players)
+const bookedUsers = (slot: Pick<ReservationSlot, 'players' | 'type'>) => (slot.type === 'school_group' ? slot.players.slice(1) : slot.players)
 
 export const takesPart = (slot: Pick<ReservationSlot, 'players' | 'type'>, userId: number | undefined) =>
   bookedUsers(slot).some(player => player.id === userId)

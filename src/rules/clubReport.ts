@@ -1,4 +1,5 @@
 import { billTotal, paidTotal, payersOf } from './payment'
+import { readRule } from './time'
 import type { BookedPlayer, CourtReservation } from '@/models/CourtReservation'
 import type { PlayingCourt } from '@/models/PlayingCourt'
 import type { Person } from '@/models/User'
@@ -40,8 +41,7 @@ export const revenueOf = (bookings: readonly ReportedBooking[]) => sum(bookings,
 export const bookedHours = (bookings: readonly ReportedBooking[]) => sum(bookings, ({ hours }) => hours)
 
 /** Days of the week on which a rule holds, 0 being Sunday. */
-function daysOf(cron: string) {
-  const [days = ''] = cron.split(' ').slice(4)
+function weekdays(days: string) {
   if (days === '*') return [0, 1, 2, 3, 4, 5, 6]
   return days.split(',').flatMap(part => {
     const [first = 0, last = first] = part.split('-').map(Number)
@@ -53,8 +53,8 @@ function daysOf(cron: string) {
 function weekOf(court: Pick<PlayingCourt, 'prices'>) {
   const week = Array.from({ length: 7 }, () => new Set<number>())
   for (const { cron } of court.prices()) {
-    const [from = 0, to = 0] = (cron.split(' ')[1] ?? '').split('-').map(Number)
-    for (const day of daysOf(cron)) for (let hour = from; hour < to; hour++) week[day]!.add(hour)
+    const { from, to, days } = readRule(cron)
+    for (const day of weekdays(days)) for (let hour = from; hour < to; hour++) week[day]!.add(hour)
   }
   return week.map(hours => hours.size)
 }

@@ -44,8 +44,8 @@ export const leaguePage = (league: Classified & Pick<League, 'status' | 'type'>)
 /** A deadline holds until its day is over; without one nothing passes. */
 export const hasPassed = (day: string | null | undefined, now: Date) => Boolean(day) && endOfDay(day!) < now
 
-/** Until when one may sign up; a tournament without a deadline takes nobody. */
-export const isOpenForAll = (competition: Competition, now: Date) => {
+/** Whether one may still sign up; a tournament without a deadline takes nobody. */
+export const takesEntries = (competition: Competition, now: Date) => {
   const deadline = deadlineOf(competition)
   return deadline ? !hasPassed(deadline, now) : isLeague(competition)
 }

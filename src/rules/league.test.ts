@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { daysLeft, hasPassed, isLeagueOver, isOpenForAll, leaguePage, roundReached } from './competition'
+import { daysLeft, hasPassed, isLeagueOver, takesEntries, leaguePage, roundReached } from './competition'
 import { isStillOpen, movesDown, movesUp, openFirst, placeIn, pointsIn, progressOf, signed, waitingIn } from './league'
 import { League } from '@/models/League'
 import { Tournament } from '@/models/Tournament'
@@ -63,9 +63,9 @@ describe('a league', () => {
 
 it('takes entries until the deadline’s day is over; a tournament needs a deadline', () => {
   expect(hasPassed('2026-06-10', now)).toBe(false)
-  expect(isOpenForAll(new League({ classification: 'elo', finish_onboarding: null }), now)).toBe(true)
-  expect(isOpenForAll(new League({ classification: 'elo', finish_onboarding: '2026-06-09' }), now)).toBe(false)
-  expect(isOpenForAll(new Tournament({ application_deadline: null }), now)).toBe(false)
+  expect(takesEntries(new League({ classification: 'elo', finish_onboarding: null }), now)).toBe(true)
+  expect(takesEntries(new League({ classification: 'elo', finish_onboarding: '2026-06-09' }), now)).toBe(false)
+  expect(takesEntries(new Tournament({ application_deadline: null }), now)).toBe(false)
 })
 
 it('signs differences', () => expect([3, 0, -2].map(signed)).toEqual(['+3', '0', '−2']))

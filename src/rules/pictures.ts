@@ -17,7 +17,7 @@ export function headerCopies(src: string) {
 /** The picture of records that have none of their own. */
 const defaultAvatar = `${settings.apiHost}/images/user.svg`
 
-export const isDefaultAvatar = (src: string | null | undefined) => src === defaultAvatar
+const isDefaultAvatar = (src: string | null | undefined) => src === defaultAvatar
 
 interface Pictured {
   image: string | null

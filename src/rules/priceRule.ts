@@ -1,5 +1,5 @@
 import { t } from '@/app/i18n'
-import { parseCron } from './time'
+import { daysInWords, readRule } from './time'
 
 /** Three neighbours and more are told as a span: "1,2,3,4,5,7" is "1-5,7". */
 function spanned(days: string) {
@@ -14,9 +14,8 @@ function spanned(days: string) {
 
 /** When a weekly rule holds, as a sentence begins: "Mon-Fri, Sun from 8:00 to 17:00". */
 export function ruleTimes(cron: string) {
-  const [minute, hours, day, month, days = ''] = cron.split(' ')
-  const [from, to] = parseCron(cron, 'hours').split(' - ')
-  return t('odDo', { days: parseCron([minute, hours, day, month, spanned(days)].join(' '), 'days').replaceAll(',', ', '), from, to })
+  const { from, to, days } = readRule(cron)
+  return t('odDo', { days: daysInWords(spanned(days)).replaceAll(',', ', '), from: `${from}:00`, to: `${to}:00` })
 }
 
 /** The rule that the back end makes of chosen days and hours; none while either is missing. */

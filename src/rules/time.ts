@@ -20,9 +20,18 @@ export function parseTime(code: number, withMinutes?: boolean) {
 
 const dayNames = ['Nedjelja', 'Ponedjeljak', 'Utorak', 'Srijeda', 'Četvrtak', 'Petak', 'Subota', 'Nedjelja']
 
-/** A weekly rule such as "0 8-22 * * 1-5" in words: its days as "Mon-Fri", its hours as "8:00 - 22:00". */
-export function parseCron(rule: string, mode: 'days' | 'hours') {
+/** A weekly rule such as "0 8-22 * * 1-5": the hours from which and to which it holds, and its days as written. */
+export function readRule(rule: string) {
   const [, hours = '', , , days = ''] = rule.split(' ')
-  if (mode === 'hours') return hours.split('-').map(hour => `${hour}:00`).join(' - ')
-  return days === '*' ? t('Svaki dan') : days.replace(/[0-7]/g, day => t(dayNames[Number(day)]!).slice(0, 3))
+  const [from = 0, to = 0] = hours.split('-').map(Number)
+  return { from, to, days }
+}
+
+/** The days of a weekly rule in words: "1-5" is "Mon-Fri". */
+export const daysInWords = (days: string) => (days === '*' ? t('Svaki dan') : days.replace(/[0-7]/g, day => t(dayNames[Number(day)]!).slice(0, 3)))
+
+/** A weekly rule in words: its days as "Mon-Fri", its hours as "8:00 - 22:00". */
+export function parseCron(rule: string, mode: 'days' | 'hours') {
+  const { from, to, days } = readRule(rule)
+  return mode === 'hours' ? `${from}:00 - ${to}:00` : daysInWords(days)
 }

@@ -32,7 +32,7 @@ const strategies = {
 type Strategy = keyof typeof strategies
 
 /** For so long the last answer about the signed-in user is fresh enough for the next screen. */
-const moment = 5000
+const freshness = 5000
 let lastAnswer = 0
 let opening: Promise<boolean> | undefined
 
@@ -161,7 +161,7 @@ export const useAuthStore = defineStore('auth', {
      * silently; answers whether the user is as the back end knows him.
      */
     async keepFresh() {
-      if (isRecent(lastAnswer, moment)) return true
+      if (isRecent(lastAnswer, freshness)) return true
       opening ??= this.refreshUser().then(() => true, () => false).finally(() => (opening = undefined))
       return opening
     },

@@ -4,56 +4,42 @@ import type { Surface } from '@/models/Surface'
 import type { WorkingHours } from '@/models/WorkingHours'
 
 /** A court while its questions are being answered; null: not yet. */
-export interface CourtDraft {
-  name: string
-  is_active: boolean
-  show_on_velmora: boolean
-  /** A cropped picture as a data URL. */
-  image: string | null
-  /** The link of a stored picture, such as a copied court's. */
-  hero_image: string | null
-  type: PlayingCourt['type'] | null
-  lights: boolean | null
-  reservation_confirmation: boolean
-  surface: Partial<Surface>
-  sports: Sport[]
-  reservation_duration: PlayingCourt['reservation_duration'] | null
-  reservation_hole: boolean | 0 | 1
-  order: number
-  working_hours: WorkingHours[]
-}
-
-export const newCourt = (): CourtDraft => ({
+export const newCourt = () => ({
   name: '',
-  reservation_duration: null,
-  reservation_hole: true,
+  reservation_duration: null as PlayingCourt['reservation_duration'] | null,
+  reservation_hole: true as boolean | 0 | 1,
   reservation_confirmation: false,
   show_on_velmora: true,
-  surface: {},
+  surface: {} as Partial<Surface>,
   is_active: true,
   order: 0,
-  type: null,
-  image: null,
-  hero_image: null,
-  lights: null,
-  working_hours: [],
-  sports: [],
+  type: null as PlayingCourt['type'] | null,
+  /** A cropped picture as a data URL. */
+  image: null as string | null,
+  /** The link of a stored picture, such as a copied court's. */
+  hero_image: null as string | null,
+  lights: null as boolean | null,
+  working_hours: [] as WorkingHours[],
+  sports: [] as Sport[],
 })
+export type CourtDraft = ReturnType<typeof newCourt>
 
 /** The questions by their headings, and whether each is answered. */
-const answers: Record<string, (court: CourtDraft) => boolean> = {
-  nazivTerena: ({ name }) => name.trim() !== '',
+const answers = {
+  nazivTerena: ({ name }: CourtDraft) => name.trim() !== '',
   terenUFunkciji: () => true,
-  vrstaTerena: ({ type }) => type !== null,
-  reflektori: ({ lights }) => lights !== null,
+  vrstaTerena: ({ type }: CourtDraft) => type !== null,
+  reflektori: ({ lights }: CourtDraft) => lights !== null,
   potvrdaRezervacije: () => true,
-  vrstaPodloge: ({ surface }) => surface.id !== undefined,
-  rezervacije: ({ reservation_duration }) => reservation_duration !== null,
+  vrstaPodloge: ({ surface }: CourtDraft) => surface.id !== undefined,
+  rezervacije: ({ reservation_duration }: CourtDraft) => reservation_duration !== null,
 }
 
-export const questions = Object.keys(answers)
+export type Question = keyof typeof answers
 
-export const isAnswered = (court: CourtDraft, question: number) => answers[questions[question]!]?.(court) ?? false
+export const questions = Object.keys(answers) as Question[]
+
+export const isAnswered = (court: CourtDraft, question: Question) => answers[question](court)
 
 /** The club's newest court of a name: what tells whether one was made. */
 export const newestNamed = async (name: string) =>
