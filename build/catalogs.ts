@@ -1,17 +1,15 @@
-import { readFileSync } from 'node:fs'
+import { readdirSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import type { Plugin } from 'vite'
 
-export const catalogFiles = {
-  en: 'en-US.json', sl: 'sl-SI.json', sr: 'sr-Latn.json', mk: 'mk-MK.json', it: 'it-IT.json',
-  es: 'es-ES.json', de: 'de-DE.json', fr: 'fr-FR.json', hr: 'hr-HR.json',
-}
-
 const folder = new URL('../src/lang/', import.meta.url)
+
+/** By language, whose code their names begin with. */
+export const catalogFiles = Object.fromEntries(readdirSync(folder).filter(file => file.endsWith('.json')).map(file => [file.slice(0, 2), file]))
 
 const prefix = '\0virtual:catalogs'
 const readCatalog = (file: string) => JSON.parse(readFileSync(new URL(file, folder), 'utf8')) as Record<string, string>
-const allKeys = () => Object.keys(readCatalog(catalogFiles.hr))
+const allKeys = () => Object.keys(readCatalog(catalogFiles.hr!))
 
 /**
  * The nine catalogs share their keys, so the keys are shipped once. Each locale adds a code file with its
@@ -27,7 +25,7 @@ export function catalogs(): Plugin {
       for (const file of Object.values(catalogFiles)) this.addWatchFile(fileURLToPath(new URL(file, folder)))
       const code = id.slice(prefix.length + 1)
       if (code) {
-        const catalog = readCatalog(catalogFiles[code as keyof typeof catalogFiles])
+        const catalog = readCatalog(catalogFiles[code]!)
         const texts = allKeys().map(key => (catalog[key] === key ? 0 : catalog[key] ?? 0))
         return `export default ${JSON.stringify(JSON.stringify(texts))}`
       }

@@ -1,12 +1,10 @@
 // Adds a text to all nine catalogs under the key derived from its Croatian wording, and prints the key:
 //   npm run text -- hr="Pokušaj ponovno" en="Try again" sl=… sr=… mk=… it=… es=… de=… fr=…
-import { readFileSync, writeFileSync } from 'node:fs'
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
 
-const files = {
-  hr: 'hr-HR', en: 'en-US', sl: 'sl-SI', sr: 'sr-Latn', mk: 'mk-MK', it: 'it-IT', es: 'es-ES', de: 'de-DE', fr: 'fr-FR',
-}
-const path = code => new URL(`../src/lang/${files[code]}.json`, import.meta.url)
+const folder = 'src/lang/'
+const codeOf = file => file.slice(0, 2)
 
 /** Words without anything but ASCII letters and digits, joined in camel case and cut at 50 characters. */
 export function deriveKey(text) {
@@ -30,14 +28,14 @@ export function keyFor(text, croatian) {
 }
 
 function add(texts) {
-  const missing = Object.keys(files).filter(code => !texts[code])
+  const files = readdirSync(folder).filter(file => file.endsWith('.json'))
+  const missing = files.map(codeOf).filter(code => !texts[code])
   if (missing.length) throw new Error(`A text joins in all nine languages at once; missing: ${missing.join(', ')}`)
-  const catalogs = Object.fromEntries(Object.keys(files).map(code => [code, JSON.parse(readFileSync(path(code), 'utf8'))]))
-  const key = keyFor(texts.hr, catalogs.hr)
-  if (key in catalogs.hr) return key
-  for (const [code, catalog] of Object.entries(catalogs)) {
-    writeFileSync(path(code), `${JSON.stringify({ ...catalog, [key]: texts[code] }, null, 2)}\n`)
-  }
+  const read = file => JSON.parse(readFileSync(folder + file, 'utf8'))
+  const croatian = read(files.find(file => codeOf(file) === 'hr'))
+  const key = keyFor(texts.hr, croatian)
+  if (key in croatian) return key
+  for (const file of files) writeFileSync(folder + file, `${JSON.stringify({ ...read(file), [key]: texts[codeOf(file)] }, null, 2)}\n`)
   return key
 }
 

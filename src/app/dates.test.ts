@@ -15,8 +15,8 @@ it('tells how far away a day is in every language', () => {
     return [showDistance(endOfDay('2026-06-13')), showDistance(endOfDay('2026-06-12'), true)]
   })
   expect(told).toEqual([
-    ['in 3 days', '2 days'], ['čez 3 dni', '2 dneva'], ['за 3 дана', '2 дана'], ['за 3 дена', '2 дена'], ['tra 3 giorni', '2 giorni'],
-    ['dentro de 3 días', '2 días'], ['in 3 Tagen', '2 Tage'], ['dans 3 jours', '2\u00a0jours'], ['za 3 dana', '2 dana'],
+    ['in 3 days', '2 days'], ['za 3 dana', '2 dana'], ['čez 3 dni', '2 dneva'], ['за 3 дана', '2 дана'], ['за 3 дена', '2 дена'],
+    ['in 3 Tagen', '2 Tage'], ['dentro de 3 días', '2 días'], ['dans 3 jours', '2\u00a0jours'], ['tra 3 giorni', '2 giorni'],
   ])
 })
 
@@ -36,7 +36,7 @@ it('begins with the day and counts 24 hours in every language', () => {
     return showDate('2026-08-01T18:30:00Z', 'Do MMMM, LT')
   })
   expect(told).toEqual([
-    '1st August, 20:30', '1. avgust, 20:30', '1. август, 20:30', '1 август, 20:30', '1 agosto, 20:30', '1 de agosto, 20:30',
-    '1. August, 20:30', '1er août, 20:30', '1. kolovoza, 20:30',
+    '1st August, 20:30', '1. kolovoza, 20:30', '1. avgust, 20:30', '1. август, 20:30', '1 август, 20:30',
+    '1. August, 20:30', '1 de agosto, 20:30', '1er août, 20:30', '1 agosto, 20:30',
   ])
 })

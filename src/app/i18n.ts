@@ -2,9 +2,20 @@ import { shallowRef } from 'vue'
 import { keys, load } from 'virtual:catalogs'
 import { validationMessages } from '@/lang/validation'
 
-/** In the order of the application's locale list; Croatian is the default and has no address prefix. */
-export const localeCodes = ['en', 'sl', 'sr', 'mk', 'it', 'es', 'de', 'fr', 'hr'] as const
-export type LocaleCode = (typeof localeCodes)[number]
+/** The interface languages, each by its own name. Croatian is the default and has no address prefix. */
+export const languageNames = {
+  en: 'English',
+  hr: 'Hrvatski',
+  sl: 'Slovenski',
+  sr: 'Srpski',
+  mk: 'македонски',
+  de: 'Deutsch',
+  es: 'Español',
+  fr: 'Français',
+  it: 'Italiano',
+}
+export type LocaleCode = keyof typeof languageNames
+export const localeCodes = Object.keys(languageNames) as LocaleCode[]
 export type Params = Record<string, string | number | null | undefined>
 
 export const isLocale = (code: unknown): code is LocaleCode => localeCodes.includes(code as LocaleCode)
