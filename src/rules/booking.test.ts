@@ -116,16 +116,6 @@ it('counts the hours of bookings whose first side is the team, matches by their 
   expect(rules.activeHours([own, guest, match] as never, 7)).toBe(4)
 })
 
-it('lets a player cancel until the membership’s hours before the start', () => {
-  const now = new Date('2026-06-01T10:00:00Z')
-  const day = { reservation_cancelable: 24 }
-  expect(rules.mayCancel('2026-06-02T10:00:00Z', day, now)).toBe(true)
-  expect(rules.mayCancel('2026-06-02T09:59:00Z', day, now)).toBe(false)
-  expect(rules.mayCancel('2026-06-02 10:00:00', day, now)).toBe(true)
-  expect(rules.mayCancel('2026-06-01T10:10:00Z', { reservation_cancelable: null }, now)).toBe(true)
-  expect(rules.mayCancel('2026-06-01T09:50:00Z', undefined, now)).toBe(false)
-})
-
 it('says when a day lies beyond the membership', () => {
   const now = new Date('2026-06-01T22:00')
   expect(rules.beyondDaysAhead(new Date('2026-06-08T23:00'), { max_reservation_span: 7 }, now)).toBe(false)

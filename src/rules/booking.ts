@@ -1,10 +1,10 @@
-import { clubTime, momentOf } from './clubTime'
+import { clubTime } from './clubTime'
 import type { CourtReservation } from '@/models/CourtReservation'
 import type { MembershipType } from '@/models/MembershipType'
 import type { CourtDay, PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
 
 type CourtRules = Pick<PlayingCourt, 'reservation_duration' | 'reservation_hole'>
-type Membership = Partial<MembershipType> | null | undefined
+export type Membership = Partial<MembershipType> | null | undefined
 
 /** What a booking rule asks of the person who books. */
 export interface Booker {
@@ -97,15 +97,6 @@ export function activeHours(bookings: readonly Pick<CourtReservation, 'game' | '
     const { players, reservation } = booking.game ?? { players: booking.players, reservation: booking }
     return players[0]?.id === teamId ? hours + (Date.parse(reservation.to) - Date.parse(reservation.from)) / 3_600_000 : hours
   }, 0)
-}
-
-/** A start without a time zone is meant in UTC. */
-const startOf = (from: string) => Date.parse(/(Z|[+-]\d\d:?\d\d)$/.test(from) ? from : `${from.replace(' ', 'T')}Z`)
-
-/** A player cancels while enough whole hours are left until the start; the club's staff have their own rules. */
-export function mayCancel(from: string, membership: Membership, now = clubTime()) {
-  const timeLeft = startOf(from) - momentOf(now).getTime()
-  return timeLeft > 0 && Math.trunc(timeLeft / 3_600_000) >= (membership?.reservation_cancelable ?? 0)
 }
 
 const midnight = (moment: Date) => new Date(moment).setHours(0, 0, 0, 0)

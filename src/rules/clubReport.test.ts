@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { bookedHours, byMember, kindOf, occupancy, openHours, reported, revenueOf, selected, takenBy } from './clubReport'
+import { bookedHours, byMember, cancellationRate, cancelsOften, kindOf, occupancy, openHours, reported, revenueOf, selected, takenBy } from './clubReport'
 import type { CourtReservation } from '@/models/CourtReservation'
 import { PlayingCourt } from '@/models/PlayingCourt'
 
@@ -52,4 +52,14 @@ describe('a report of the club', () => {
     const alone = booking({ players: [{ players: [user(28)] }] })
     expect(byMember([booking({}), alone]).map(({ id, bookings, hours }) => [id, bookings, hours])).toEqual([[28, 2, 3], [6, 1, 1.5]])
   })
+})
+
+it.each([
+  [4, 1, 25, false],
+  [7, 2, 29, true],
+  [0, 0, 0, false],
+])('of %i bookings %i cancelled are %i %%', (reservations_count, inactive_reservations_count, rate, often) => {
+  const counts = { reservations_count, inactive_reservations_count }
+  expect(cancellationRate(counts)).toBe(rate)
+  expect(cancelsOften(counts)).toBe(often)
 })

@@ -122,3 +122,11 @@ export function takenBy(bookings: readonly ReportedBooking[]) {
   for (const [id, amount] of bookings.flatMap(({ receipts }) => receipts)) amounts.set(id, Math.round(100 * ((amounts.get(id) ?? 0) + amount)) / 100)
   return amounts
 }
+
+type BookingCounts = { reservations_count: number; inactive_reservations_count: number }
+
+/** How many of a hundred bookings were cancelled; none of none. */
+export const cancellationRate = ({ reservations_count, inactive_reservations_count }: BookingCounts) =>
+  (reservations_count ? Math.round((inactive_reservations_count / reservations_count) * 100) : 0)
+
+export const cancelsOften = (counts: BookingCounts) => cancellationRate(counts) > 25

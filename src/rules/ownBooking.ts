@@ -1,7 +1,4 @@
 import type { CourtReservation } from '@/models/CourtReservation'
-import type { MembershipType } from '@/models/MembershipType'
-import { mayCancel } from './booking'
-import { clubTime } from './clubTime'
 
 type Sides = Pick<CourtReservation, 'players'>
 
@@ -12,16 +9,3 @@ export const isBooker = ({ players }: Sides, userId: number) => holds(players[0]
 
 /** With or against whom a user plays. */
 export const otherSides = ({ players }: Sides, userId: number) => players.filter(side => !holds(side, userId))
-
-export interface Canceller {
-  isAdmin: boolean
-  /** There the rules are those of the court's own club, which decides by itself. */
-  isPortal?: boolean
-  membership: Partial<MembershipType> | null | undefined
-  /** Whether the club has types of membership at all. */
-  hasMemberships: boolean
-}
-
-/** Without a membership nobody but an administrator cancels here. */
-export const isCancelable = ({ from }: Pick<CourtReservation, 'from'>, { isAdmin, isPortal, membership, hasMemberships }: Canceller, now = clubTime()) =>
-  isAdmin || (isPortal ? mayCancel(from, null, now) : hasMemberships && Boolean(membership) && mayCancel(from, membership, now))

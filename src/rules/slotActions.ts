@@ -1,6 +1,7 @@
 import type { MembershipType } from '@/models/MembershipType'
 import type { ReservationSlot } from '@/models/PlayingCourt'
-import { daysAhead, hasStarted, isOwnSingleBooking, isSettled, mayCancel, takesPart } from './booking'
+import { daysAhead, hasStarted, isOwnSingleBooking, isSettled, takesPart } from './booking'
+import { isEarlyEnough, mayCancel } from './cancelling'
 import { clubTime } from './clubTime'
 
 /** Who looks at a court's day, as far as that decides what a slot tells and offers. */
@@ -53,13 +54,10 @@ export function mayRemove(slot: ReservationSlot, playerId: number, viewer: Viewe
   return viewer.isStaff || (length > 2 && playerId === viewer.id)
 }
 
-const hoursToCancel = 5
-
-/** The same on a court's plain list, which has rules of its own: who booked cancels until some hours before the start. */
+/** The same on a court's plain list, which has rules of its own. */
 export function listedActions(slot: ReservationSlot, viewer: Viewer, day: Date, now = clubTime()): SlotAction[] {
   if (slot.id === 0) return []
   const isBooker = slot.type !== 'school_group' && viewer.id !== undefined && slot.players[0]?.id === viewer.id
   const start = new Date(day).setHours(0, (startOf(slot) * 60) / 100)
-  const isEarly = now.getTime() + hoursToCancel * 3_600_000 < start
-  return [...(isBooker && slot.players.length < 2 ? ['add' as const] : []), ...(viewer.isAdmin || (isBooker && isEarly) ? ['cancel' as const] : [])]
+  return [...(isBooker && slot.players.length < 2 ? ['add' as const] : []), ...(viewer.isAdmin || (isBooker && isEarlyEnough(start, now)) ? ['cancel' as const] : [])]
 }

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { useNow } from '@/composables/useNow'
 import { useRights } from '@/composables/useRights'
 import type { CourtReservation } from '@/models/CourtReservation'
-import { isCancelable } from '@/rules/ownBooking'
+import { isCancelable } from '@/rules/cancelling'
 import { useClubStore } from '@/store/club'
 
 /** Whether there is still time for the viewer to cancel a booking of his, and until when there is. */
