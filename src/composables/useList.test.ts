@@ -86,3 +86,15 @@ it('asks for all pages anew that are there, and goes on after them', async () =>
   list.more()
   expect(questions[4]!.url).toContain('page=3')
 })
+
+it('shows a row once that something new has pushed to the next page, and also when all are asked for again', async () => {
+  const questions = slowBackEnd()
+  const list = inScope(() => useList(() => Ad.query()))
+  await questions[0]!.answer([3, 2], 2)
+  list.more()
+  await questions[1]!.answer([2, 1], 2)
+  expect(ids(list)).toEqual([3, 2, 1])
+  list.refresh()
+  await Promise.all([questions[2]!.answer([4, 3], 3), questions[3]!.answer([3, 2], 3)])
+  expect(ids(list)).toEqual([4, 3, 2])
+})

@@ -22,6 +22,9 @@ export interface List<T> {
   refresh: () => Promise<void>
 }
 
+/** What comes on top meanwhile pushes rows to the next page, which names them again. Figures have no ids. */
+const once = <T extends BaseModel>(rows: T[]) => [...new Map(rows.map(row => [row.id ?? row, row])).values()]
+
 /**
  * The one way to hold a list: it asks for its first page at once and again whenever the question
  * changes, and for the next when `AppList` comes near its end. An answer to an older question is dropped.
@@ -44,7 +47,7 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
       const { data, meta } = await query.page(page).get()
       if (mine !== current) return
       wanted = page + 1
-      list.items = page === 1 ? data : [...list.items, ...data]
+      list.items = once(page === 1 ? data : [...list.items, ...data])
       list.meta = meta
       list.fresh = false
       list.complete = page >= meta.last_page
@@ -64,7 +67,7 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
     if (mine !== current) return
     list.loading = false
     if (!pages) return
-    list.items = pages.flatMap(({ data }) => data)
+    list.items = once(pages.flatMap(({ data }) => data))
     list.meta = pages.at(-1)!.meta
     list.complete = wanted > list.meta.last_page
   }
