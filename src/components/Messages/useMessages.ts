@@ -10,6 +10,8 @@ export function useMessages(threadId: number) {
   const thread = new MessageThread({ id: threadId })
   let nextOlder = 1
   let isClosed = false
+  /** The messages among which none is missing. The channel may bring a later one before those of a gap. */
+  let whole: Set<number> | undefined
 
   const state = shallowReactive({ messages: [] as Message[], loading: false, failed: false, hasOlder: false, loadNewest, loadOlder })
 
@@ -20,6 +22,7 @@ export function useMessages(threadId: number) {
       .sort((a, b) => Date.parse(a.created_at) - Date.parse(b.created_at) || a.id - b.id)
   }
 
+  /** Answers the page, unless it didn't come. */
   async function load(page: number) {
     // Looking for what is new disturbs nobody who reads.
     state.loading = page > 1 || !state.messages.length
@@ -31,14 +34,23 @@ export function useMessages(threadId: number) {
     add(answer.data)
     nextOlder = Math.max(nextOlder, page + 1)
     state.hasOlder = nextOlder <= answer.meta.last_page
+    return answer
   }
 
-  function loadNewest() {
-    return load(1)
+  /** After a gap more may be new than one page holds. */
+  async function loadNewest() {
+    for (let page = 1; ; page++) {
+      const answer = await load(page)
+      if (!answer) return
+      if (!whole || page >= answer.meta.last_page || answer.data.some(({ id }) => whole!.has(id))) break
+    }
+    whole = new Set(state.messages.map(({ id }) => id))
   }
 
+  /** What was written meanwhile pushes known messages to the next page. */
   async function loadOlder() {
-    if (!state.loading) await load(nextOlder)
+    const { length } = state.messages
+    while (!state.loading && state.messages.length === length && await load(nextOlder) && state.hasOlder);
   }
 
   useChannel<{ message: object }>(() => `thread.${threadId}`, 'MessageSent', ({ message }) => add([new Message(message)]))

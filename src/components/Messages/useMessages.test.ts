@@ -1,0 +1,58 @@
+import { effectScope } from 'vue'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { http } from '@/app/http'
+import { useMessages } from './useMessages'
+
+const realtime = vi.hoisted(() => ({} as { bring: (payload: object) => void; gapEnds: () => void }))
+vi.mock('@/app/realtime', () => ({
+  listen: (_channel: string, _event: string, callback: () => void) => {
+    realtime.bring = callback
+    return () => undefined
+  },
+  onConnectionError: (callback: () => void) => {
+    realtime.gapEnds = callback
+    return () => undefined
+  },
+}))
+
+const settled = () => new Promise<void>(done => setTimeout(done))
+const message = (id: number) => ({ id, created_at: new Date(id * 60_000).toISOString() })
+const upTo = (last: number, first = 1) => Array.from({ length: last - first + 1 }, (_, i) => first + i)
+
+/** How many the thread has, numbered from 1. */
+let written = 0
+beforeEach(() => {
+  vi.spyOn(http, 'get').mockImplementation(async url => {
+    const page = Number(/page=(\d+)/.exec(url)![1])
+    const newestFirst = upTo(written).reverse().map(message)
+    return { data: { data: newestFirst.slice(20 * (page - 1), 20 * page), meta: { total: written, last_page: Math.ceil(written / 20) } } }
+  })
+})
+
+function open() {
+  const conversation = effectScope().run(() => useMessages(1))!
+  return { conversation, ids: () => conversation.messages.map(({ id }) => id) }
+}
+
+it('misses nothing after a long gap, also when the channel was back first', async () => {
+  written = 50
+  const { conversation, ids } = open()
+  await settled()
+  expect(ids()).toEqual(upTo(50, 31))
+  written = 111
+  realtime.bring({ message: message(111) })
+  realtime.gapEnds()
+  await settled()
+  expect(ids()).toEqual(upTo(111, 31))
+  await conversation.loadOlder()
+  expect(ids()[0]).toBeLessThan(31)
+})
+
+it('goes back in time with each press, however much has come meanwhile', async () => {
+  written = 50
+  const { conversation, ids } = open()
+  await settled()
+  for (; written < 90; written++) realtime.bring({ message: message(written + 1) })
+  await conversation.loadOlder()
+  expect(ids()).toEqual(upTo(90, 11))
+})
