@@ -3,7 +3,7 @@ import { beforeEach, expect, it } from 'vitest'
 import { as } from './caller'
 import { fillWorld } from './world'
 import { account, person } from './world/accounts'
-import { plans, trainingsOf } from './world/pupils'
+import { plans, subscriptions, trainingsOf } from './world/pupils'
 import { group } from './world/school'
 
 beforeEach(fillWorld)
@@ -55,4 +55,19 @@ it('a pupil has one plan, which keeps his price when the group gets it', async (
   expect((await plan())[1]).toMatchObject({ is_paused: 0, price: 45 })
   await trainer!(`DELETE v2/subscription/${weekly!.id}`)
   expect(await plan()).toEqual(Array(6).fill(null))
+})
+
+it('a plan ends with the last group of its pupil, and with his place in the club', async () => {
+  const ofPupils = () => subscriptions.rows.map(({ user_id }) => user_id)
+  const [first, second, third, fourth] = ofPupils()
+  await admin!(`POST v2/training_group/${group.b}/user`, { json: { id: first } })
+  await admin!(`DELETE v2/training_group/${group.a}/user/${first}`)
+  await admin!(`DELETE v2/training_group/${group.a}/user/${second}`)
+  expect(ofPupils()).toEqual([first, third, fourth])
+  await admin!('PUT v2/club/member', { json: { delete: [{ id: third }] } })
+  expect(ofPupils()).toEqual([first, fourth])
+  const { players } = (await admin!(`GET v2/training_group/${group.a}?include=players`)).data
+  expect(players.map(({ id }: { id: number }) => id)).not.toContain(third)
+  await admin!(`DELETE v2/training_group/${group.a}`)
+  expect(ofPupils()).toEqual([first])
 })

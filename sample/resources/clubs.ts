@@ -7,6 +7,7 @@ import { join, keepAdministrator, setStanding } from '../members'
 import { notify } from '../notify'
 import { person } from '../people'
 import { keepPicture } from '../pictures'
+import { leaveSchool } from '../school'
 import { noStanding, userMemberships, users, type UserRow } from '../world/accounts'
 import { bookings, playersOn } from '../world/bookings'
 import {
@@ -175,6 +176,7 @@ function list(call: Call, user: UserRow, role: Role, clubId: number) {
   const standing = user.standing[clubId]
   if (byHimself && standing?.type === 'blocked') return
   if (role === 'delete' || role === 'blocked') keepAdministrator(user, clubId, call.language)
+  if (role === 'delete') leaveSchool(user.id, clubId)
   if (role === 'delete') delete user.standing[clubId]
   else if (role === 'cashier') user.standing[clubId] = { ...noStanding, ...standing, cashier: !standing?.cashier }
   else if (role === 'member' && byHimself) join(user, clubId)

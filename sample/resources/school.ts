@@ -3,7 +3,8 @@ import { moment } from '../clock'
 import { anyOf, calls, fail, idOf, idsOf, picture, resource, show, showAll, staff, text, type Call } from '../engine'
 import { notify } from '../notify'
 import { answersFor, person } from '../people'
-import { followMembers, openThread } from '../threads'
+import { endPlanOutsideGroups, followGroup, without } from '../school'
+import { openThread } from '../threads'
 import { displayName, teams, users } from '../world/accounts'
 import { bookings } from '../world/bookings'
 import { attendances, reports, trainingsOf, type AttendanceRow, type ReportBody, type ReportRow } from '../world/pupils'
@@ -13,7 +14,6 @@ import { teamResource } from './teams'
 
 const trains = (group: TrainingGroupRow | undefined, call: Call) => group !== undefined && group.trainers.some(id => call.isMe(id))
 const manages = (group: TrainingGroupRow, call: Call) => trains(group, call) || call.isAdministrator(group.club_id)
-const everyone = (group: TrainingGroupRow) => [...group.trainers, ...group.pupils]
 
 function showPupil(id: number, group: TrainingGroupRow, call: Call) {
   const sees = manages(group, call) || staff(group, call) || answersFor(call, id)
@@ -53,8 +53,12 @@ const trainingGroupResource = resource<TrainingGroupRow>({
   }),
   create(save) {
     const group = save()
-    group.thread_id = openThread(group.name, everyone(group)).id
+    group.thread_id = openThread(group.name, [...group.trainers, ...group.pupils]).id
     return group
+  },
+  delete({ pupils, club_id }, remove) {
+    remove()
+    for (const id of pupils) endPlanOutsideGroups(id, club_id)
   },
 })
 
@@ -62,17 +66,19 @@ function change(call: Call, work: (group: TrainingGroupRow) => void) {
   const group = trainingGroups.need(call.id('group_id'))
   if (!manages(group, call)) fail(403, 'nematePravoNaOvuRadnju')
   work(group)
-  followMembers(group.thread_id, everyone(group))
+  followGroup(group)
   return show(trainingGroupResource, group, call.including('players'))
 }
 
 const someone = (call: Call) => users.need(idOf(call.body) ?? 0).id
 const joined = (ids: number[], id: number) => [...new Set([...ids, id])]
-const without = (ids: number[], id: number) => ids.filter(other => other !== id)
 
 calls({
   'POST v2/training_group/:group_id/user': call => change(call, group => { group.pupils = joined(group.pupils, someone(call)) }),
-  'DELETE v2/training_group/:group_id/user/:id': call => change(call, group => { group.pupils = without(group.pupils, call.id()) }),
+  'DELETE v2/training_group/:group_id/user/:id': call => change(call, group => {
+    group.pupils = without(group.pupils, call.id())
+    endPlanOutsideGroups(call.id(), group.club_id)
+  }),
   'POST v2/training_group/:group_id/trainer': call => change(call, group => { group.trainers = joined(group.trainers, someone(call)) }),
   'DELETE v2/training_group/:group_id/trainer/:id': call => change(call, group => { group.trainers = without(group.trainers, call.id()) }),
 })

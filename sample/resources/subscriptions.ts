@@ -1,13 +1,12 @@
 import { isTrainer } from '../booking'
 import { moment } from '../clock'
 import { asSent, calls, fail, flag, idsOf, numberOrNull, oneOf, resource, staff, text, textOrNull, type Call, type Field } from '../engine'
+import { subscriptionsIn } from '../school'
 import { users } from '../world/accounts'
 import { plans, subscriptions, type PlanRow, type SubscriptionRow, type Warning } from '../world/pupils'
 
 const planOf = (subscription: SubscriptionRow) => plans.need(subscription.plan_id)
 const writes = (plan: PlanRow, call: Call) => call.isAdministrator(plan.club_id) || (call.clubId === plan.club_id && isTrainer(call))
-
-const heldBy = (userId: number, clubId: number) => subscriptions.where(row => row.user_id === userId && planOf(row).club_id === clubId)
 
 function summary(row: SubscriptionRow) {
   const { id, name, price, status } = planOf(row)
@@ -15,8 +14,8 @@ function summary(row: SubscriptionRow) {
 }
 
 /** What a pupil's record says of his plan. */
-export const summaryOf = (userId: number, clubId: number) => heldBy(userId, clubId).map(summary).at(0) ?? null
-export const subscriptionsOf = (userId: number, clubId: number) => heldBy(userId, clubId).map(summary)
+export const summaryOf = (userId: number, clubId: number) => subscriptionsIn(userId, clubId).map(summary).at(0) ?? null
+export const subscriptionsOf = (userId: number, clubId: number) => subscriptionsIn(userId, clubId).map(summary)
 
 resource<PlanRow>({
   paths: ['subscription'],
@@ -66,7 +65,7 @@ calls({
     const plan = plans.need(call.id('subscription_id'))
     if (!writes(plan, call)) fail(403, 'nematePravoNaOvuRadnju')
     for (const user_id of idsOf(call.body.users).filter(id => users.get(id))) {
-      const held = heldBy(user_id, plan.club_id)
+      const held = subscriptionsIn(user_id, plan.club_id)
       if (held.some(row => row.plan_id === plan.id)) continue
       for (const { id } of held) subscriptions.remove(id)
       subscriptions.add({ user_id, plan_id: plan.id, is_paused: 0, price: null })

@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import type { Member } from './useMember'
 import { t } from '@/app/i18n'
+import { useLeavingPupils } from '@/components/School/useLeavingPupils'
 import { confirmAction } from '@/composables/confirmAction'
 import { toast } from '@/composables/toast'
 import { useChanges } from '@/composables/useChanges'
@@ -27,6 +28,7 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
   /** The own rights may be among what changed. */
   const reload = async () => void await Promise.all([player.reload(), links.reload(), isMe.value && auth.refreshUser().catch(() => undefined)])
   const { busy, running: working, change } = useChanges({ reload })
+  const { confirmLeaving } = useLeavingPupils()
   const removal = useRemoval({
     ...isMe.value
       ? { question: 'brisanjeProfila', consequence: 'Nakon potvrde više nećete imati profil', next: signOut }
@@ -91,7 +93,7 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
   }
 
   async function removeFromClub() {
-    if (!await confirmAction({ title: 'uklanjanjeKorisnikaIzKluba', subtitle: 'Nakon potvrde korisnik neće biti više član kluba' })) return
+    if (!await confirmLeaving([player.record!.id], { title: 'uklanjanjeKorisnikaIzKluba', subtitle: 'Nakon potvrde korisnik neće biti više član kluba' })) return
     loadingIndicator.start()
     await change('remove', () => updateClubMembers({ delete: [player.record!] }), {
       done: 'Uspješno ste se uklonili korisnika iz kluba', failed: tryAgain, next: '/player',

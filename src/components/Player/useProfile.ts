@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { useLeavingPupils } from '@/components/School/useLeavingPupils'
 import { confirmAction } from '@/composables/confirmAction'
 import { toast } from '@/composables/toast'
 import { useDraft } from '@/composables/useDraft'
@@ -37,6 +38,7 @@ export function useProfile(id: string) {
   const auth = useAuthStore()
   const signOut = useSignOut()
   const { busy: isLeaving, save: saveLeaving } = useSave()
+  const { confirmLeaving } = useLeavingPupils()
   const { loaded, draft: profile, keep, isChanged, busy, save } = useDraft(async () => profileOf(await User.find(id)))
 
   const { user } = useRights()
@@ -58,7 +60,7 @@ export function useProfile(id: string) {
   }
 
   async function leaveClub() {
-    if (!await confirmAction(isMe.value
+    if (!await confirmLeaving([Number(id)], isMe.value
       ? { title: 'ilaniSeIzKluba', subtitle: 'Nakon potvrde više nećete biti više član kluba' }
       : { title: 'uklanjanjeKorisnikaIzKluba', subtitle: 'Nakon potvrde korisnik neće biti više član kluba' })) return
     await saveLeaving(() => updateClubMembers({ delete: [{ id: Number(id) }] }), {

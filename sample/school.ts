@@ -1,0 +1,26 @@
+import { followMembers } from './threads'
+import { plans, subscriptions } from './world/pupils'
+import { trainingGroups, type TrainingGroupRow } from './world/school'
+
+export const without = (ids: number[], id: number) => ids.filter(other => other !== id)
+
+/** The group's conversation goes with its people. */
+export const followGroup = ({ thread_id, trainers, pupils }: TrainingGroupRow) => followMembers(thread_id, [...trainers, ...pupils])
+
+export const subscriptionsIn = (userId: number, clubId: number) =>
+  subscriptions.where(row => row.user_id === userId && plans.need(row.plan_id).club_id === clubId)
+
+/** A pupil's plan ends with his last group in the club. */
+export function endPlanOutsideGroups(userId: number, clubId: number) {
+  if (trainingGroups.first(group => group.club_id === clubId && group.pupils.includes(userId))) return
+  for (const { id } of subscriptionsIn(userId, clubId)) subscriptions.remove(id)
+}
+
+/** Who leaves a club leaves its school. */
+export function leaveSchool(userId: number, clubId: number) {
+  for (const group of trainingGroups.where(({ club_id, pupils }) => club_id === clubId && pupils.includes(userId))) {
+    group.pupils = without(group.pupils, userId)
+    followGroup(group)
+  }
+  endPlanOutsideGroups(userId, clubId)
+}
