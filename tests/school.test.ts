@@ -1,4 +1,4 @@
-import { expect, openAs, service, signIn, test } from './app'
+import { expect, openAs, service, signIn, signInAdmin, test } from './app'
 
 const group = '/school/200001'
 
@@ -18,6 +18,25 @@ test('a trainer marks who came with a tap for each, and a double tap counts once
   await expect(page.locator('.marks [aria-pressed=true]')).toHaveCount(5)
   await pupils.nth(3).click()
   await expect(page.locator('.marks [aria-pressed=true]')).toHaveCount(4)
+})
+
+test('each of two trainings today has its own marks', async ({ page }) => {
+  await page.route(/v2\/reservation\?filter\[school_group_id\]=\d+&filter\[from\]=2/, async route => {
+    const answer = await route.fetch()
+    const { data, meta } = await answer.json()
+    const today = new Date().toISOString()
+    await route.fulfill({ response: answer, json: { data: data.map((training: object, i: number) => (i < 2 ? { ...training, from: today } : training)), meta } })
+  })
+  await signIn(page, 'admin@example.com')
+  await page.goto(group)
+  const [first, second] = [page.locator('.marks').first(), page.locator('.marks').nth(1)]
+  await second.getByRole('button').first().click()
+  await first.getByRole('button').nth(2).click()
+  await expect(first.locator('[aria-pressed=true]')).toHaveCount(1)
+  await page.reload()
+  await expect(second.locator('[aria-pressed=true]')).toHaveCount(1)
+  await expect(second.getByRole('button').first()).toHaveAttribute('aria-pressed', 'true')
+  await expect(first.getByRole('button').nth(2)).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('a report begins from the one before, and the parent reads it', async ({ page, browser, baseURL }) => {
@@ -154,6 +173,45 @@ test('a new price leaves a paused pupil paused, also one whom a colleague paused
   await page.getByRole('button', { name: 'Ukloni: Jednom tjedno' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Da' }).click()
   await expect(pupil).toContainText('Nema pretplate')
+})
+
+test('whoever takes a pupil out of the school reads which plan ends with that', async ({ page }) => {
+  await signInAdmin(page)
+  const question = page.getByRole('dialog')
+  await page.goto(`${group}/edit`)
+  await page.getByRole('button', { name: 'Ukloni: Katja Bukvić' }).click()
+  await expect(question).toContainText('Pretplata prestaje za učenike (1): Katja Bukvić (Jednom tjedno)')
+  await question.getByRole('button', { name: 'Da' }).click()
+  await expect(page.getByText('Igrač je uklonjen iz grupe')).toBeVisible()
+  await page.getByRole('button', { name: 'Obriši grupu' }).click()
+  await expect(question).toContainText('Pretplata prestaje za učenike (3)')
+  await expect(question).not.toContainText('Katja')
+  await question.getByRole('button', { name: 'Ne', exact: true }).click()
+
+  await page.goto('/player/18')
+  await page.getByRole('button', { name: 'Ukloni člana iz kluba' }).click()
+  await expect(question).toContainText('Pretplata prestaje za učenike (1): Filip Jelušić')
+  await question.getByRole('button', { name: 'Da' }).click()
+  await expect(page).toHaveURL(/\/player$/)
+  await page.goto(group)
+  await expect(page.getByRole('main')).toContainText('Tin Winkler')
+  await expect(page.getByRole('main')).not.toContainText('Filip Jelušić')
+})
+
+test('a report that a colleague has written meanwhile stays', async ({ page }) => {
+  await signInAdmin(page)
+  await page.goto(`${group}#2`)
+  await page.locator('.training').first().getByRole('button', { name: 'Filip Jelušić' }).click()
+  await page.getByLabel('Naslov').fill('Forhend')
+  const colleague = await service(page, 'trainer@example.com')
+  const { data: [reservation] } = await colleague('GET', 'reservation?filter[school_group_id]=200001&limit=1')
+  const data = { notes: [{ title: 'Servis', description: 'Izbačaj je mirniji.' }], questionary: [] }
+  await colleague('POST', 'school_performance', { player: { id: 18 }, school_group: { id: 200001 }, reservation, data })
+  await page.getByRole('button', { name: 'Spremi', exact: true }).click()
+  await expect(page.getByRole('heading', { name: 'Popis izvještaja' })).toBeVisible()
+  await page.locator('.training').first().getByRole('button', { name: 'Filip Jelušić' }).click()
+  await expect(page.getByLabel('Naslov').first()).toHaveValue('Servis')
+  await expect(page.getByLabel('Naslov').last()).toHaveValue('Forhend')
 })
 
 test('a plan is written, changed and deleted', async ({ page }) => {

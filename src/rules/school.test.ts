@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { arrivalsOf, blankReport, isPaused } from './school'
+import { arrivalsOf, blankReport, isPaused, joinReports } from './school'
 import { newPlan, warningText } from './subscription'
 import { t } from '@/app/i18n'
 
@@ -9,6 +9,17 @@ it('a new report has one empty note and a questionnaire whose every row is a mes
   expect(questionary.filter(row => 'heading' in row)).toHaveLength(8)
   expect(questionary.filter(row => 'score' in row && row.score === 0)).toHaveLength(28)
   expect(questionary.filter(({ name }) => t(name, null, 'hr') === name)).toEqual([])
+})
+
+it('two trainers who write on the same pupil keep what each has written', () => {
+  const report = (notes: string[], ...scores: number[]) => ({ notes: notes.map(title => ({ title, description: '' })), questionary: scores.map(score => ({ name: '', score })) })
+  const join = (...[stored, opened, own]: Parameters<typeof joinReports>) => {
+    const { notes, questionary } = joinReports(stored, opened, own)
+    return [notes.map(({ title }) => title), questionary.map(row => 'score' in row && row.score)]
+  }
+  expect(join(report(['Servis'], 1, 2, 0), report([''], 0, 0, 0), report(['Bekhend'], 0, 5, 5))).toEqual([['Servis', 'Bekhend'], [1, 5, 5]])
+  expect(join(report(['a', 'c'], 1), report(['a', 'b'], 1), report(['a', 'b', 'd'], 1))).toEqual([['c', 'a', 'd'], [1]])
+  expect(join(report(['a'], 1), report(['a'], 1), report(['b'], 2))).toEqual([['b'], [2]])
 })
 
 const now = Date.parse('2026-05-10T12:00Z')

@@ -1,5 +1,5 @@
 import type { Attendance } from '@/models/Attendance'
-import type { ReportBody, ReportRow } from '@/models/SchoolPerformance'
+import type { ReportBody, ReportNote, ReportRow } from '@/models/SchoolPerformance'
 import type { Pupil, PupilPlan } from '@/models/TrainingGroup'
 import type { User } from '@/models/User'
 
@@ -35,6 +35,18 @@ export const emptyNote = () => ({ title: '', description: '' })
 export const blankReport = (): ReportBody => ({
   notes: [emptyNote()],
   questionary: Object.entries(questionnaire).flatMap(([name, items]): ReportRow[] => [{ name, heading: true }, ...items.map(item => ({ name: item, score: 0 }))]),
+})
+
+const has = (notes: readonly ReportNote[], { title, description }: ReportNote) => notes.some(note => note.title === title && note.description === description)
+const scoreOf = (row: ReportRow | undefined) => (row && 'score' in row ? row.score : undefined)
+
+/** A report that another trainer has changed since it was opened: the notes of both stay, and one's own scores count. */
+export const joinReports = (stored: ReportBody, opened: ReportBody, own: ReportBody): ReportBody => ({
+  notes: [
+    ...stored.notes.filter(note => !has(opened.notes, note) && !has(own.notes, note)),
+    ...own.notes.filter(note => !has(opened.notes, note) || has(stored.notes, note)),
+  ],
+  questionary: own.questionary.map((row, i) => (scoreOf(row) === scoreOf(opened.questionary[i]) ? stored.questionary[i] ?? row : row)),
 })
 
 /** Pupils answer for themselves, parents for their children. */
