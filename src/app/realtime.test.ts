@@ -100,6 +100,24 @@ it('private channels are authorised by whoever is signed in at that moment', asy
   expect(post).toHaveBeenCalledWith('/broadcasting/auth', { socket_id: '1.2', channel_name: 'private-App.User.7' })
 })
 
+it('a channel that was refused once is asked for again, for as long as somebody listens', async () => {
+  vi.useFakeTimers()
+  vi.spyOn(http, 'post').mockRejectedValue(new Error('busy'))
+  const gap = vi.fn()
+  const stops = [listen('private-App.User.7', 'NotificationCreated', vi.fn()), onConnectionError(gap)]
+  const refuse = () => new Promise(done => (server.options as Options).channelAuthorization.customHandler({ socketId: '1.2', channelName: 'private-App.User.7' }, done))
+  await refuse()
+  server.joined.clear()
+  vi.runAllTimers()
+  expect([...server.joined]).toEqual(['private-App.User.7'])
+  expect(gap).toHaveBeenCalledOnce()
+  await refuse()
+  stops.forEach(stop => stop())
+  vi.runAllTimers()
+  expect(server.joined.size).toBe(0)
+  vi.useRealTimers()
+})
+
 describe('unread notifications', () => {
   const as = (id: number) => useAuthStore().$patch({ user: { id } as SignedInUser, loggedIn: true })
   const arrive = (user: number) => happen(`private-App.User.${user}`, 'NotificationCreated', {})
@@ -123,6 +141,18 @@ describe('unread notifications', () => {
     get.mockRejectedValue(new Error('offline'))
     await store.init()
     expect(store.number).toBe(9)
+  })
+
+  it('are asked for again when one comes while they are counted', async () => {
+    const store = useNotificationsStore()
+    as(1)
+    let count: (answer: object) => void = () => undefined
+    vi.spyOn(http, 'get').mockReturnValueOnce(new Promise(done => (count = done))).mockResolvedValue({ data: 6 })
+    const counted = store.init()
+    arrive(1)
+    count({ data: 5 })
+    await counted
+    expect(store.number).toBe(6)
   })
 
   it('are the new user’s after another sign-in, whatever was still under way', async () => {

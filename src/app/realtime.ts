@@ -40,11 +40,21 @@ export const joined = 'pusher_internal:subscription_succeeded'
 
 const reportGap = () => gapListeners.forEach(listener => listener())
 
+/** For so many milliseconds what has failed rests before it is tried again. */
+const patience = 15_000
+
+/** The client gives up a channel that was refused once, as when the back end was busy. */
+function rejoin(channel: string) {
+  if (!channels.has(channel)) return
+  client?.subscribe(channel)
+  reportGap()
+}
+
 async function loadClient(): Promise<typeof Pusher> {
   try {
     return (await import('pusher-js')).default
   } catch {
-    await new Promise(done => setTimeout(done, 15_000))
+    await new Promise(done => setTimeout(done, patience))
     return loadClient()
   }
 }
@@ -65,8 +75,10 @@ export async function connect() {
     channelAuthorization: {
       // Our own client carries the token of whoever is signed in at that moment.
       customHandler: ({ socketId, channelName }, answer) => {
-        http.post('/broadcasting/auth', { socket_id: socketId, channel_name: channelName })
-          .then(({ data }) => answer(null, data), (error: Error) => answer(error, null))
+        http.post('/broadcasting/auth', { socket_id: socketId, channel_name: channelName }).then(({ data }) => answer(null, data), (error: Error) => {
+          answer(error, null)
+          setTimeout(rejoin, patience, channelName)
+        })
       },
     },
   })

@@ -7,6 +7,8 @@ import { useAuthStore } from './auth'
 
 const day = 86_400_000
 let followed: { user: number; stop: () => void } | undefined
+/** How many have come by the channel. */
+let heard = 0
 
 /** The signed-in user's unread notifications, and whether this device receives them as push messages. */
 export const useNotificationsStore = defineStore('notifications', {
@@ -25,8 +27,12 @@ export const useNotificationsStore = defineStore('notifications', {
       const { id } = user
       if (followed && followed.user !== id) this.leave()
       followed ??= { user: id, stop: listen(`private-App.User.${id}`, 'NotificationCreated', this.add_notification) }
+      const before = heard
       const answer = await http.get<number>('v2/notification/number').catch(() => undefined)
-      if (answer && followed?.user === id) this.number = Number(answer.data)
+      if (!answer || followed?.user !== id) return
+      this.number = Number(answer.data)
+      // Nobody knows whether the answer counts what came meanwhile.
+      if (heard !== before) await this.init()
     },
 
     /** Forgets the user who signed out; the next one's device token has to be sent again. */
@@ -38,6 +44,7 @@ export const useNotificationsStore = defineStore('notifications', {
     },
 
     add_notification() {
+      heard++
       this.number++
     },
 
