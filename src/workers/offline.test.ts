@@ -62,6 +62,16 @@ it('opens every page without a network, with all code that a start needs', async
   expect(await Promise.all(['/assets/index-2.js', '/assets/index-2.css', '/assets/de-2.js'].map(askForCode))).toEqual(['code', 'style', 'texts'])
 })
 
+it('opens from its copy when the network is there but silent', async () => {
+  await happens('install')
+  vi.useFakeTimers()
+  vi.stubGlobal('fetch', () => new Promise(() => {}))
+  const page = open('/courts')
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(await page).toBe(startPage)
+  vi.useRealTimers()
+})
+
 it('leaves its predecessor in place while the release is still being uploaded', async () => {
   delete host['/assets/de-2.js']
   await expect(happens('install')).rejects.toThrow('/assets/de-2.js')

@@ -53,15 +53,16 @@ async function fromNetwork(request: Request) {
 /** Code files carry their content's mark in their name, so a copy never grows old. */
 const cacheFirst = async (request: Request) => await copyOf(request) ?? fromNetwork(request)
 
+/** For so many milliseconds a network that is there may keep silent. */
+const patience = 5000
+
 async function networkFirst(request: Request) {
-  try {
-    return await fromNetwork(request)
-  } catch (failure) {
-    // Every page starts from the same file, so the one of the start address opens them all.
-    const copy = request.mode === 'navigate' ? await caches.match(startAddress, { cacheName: startCache }) : await copyOf(request)
-    if (copy) return copy
-    throw failure
-  }
+  const answer = fromNetwork(request)
+  const inTime = await Promise.race([answer, new Promise<undefined>(late => setTimeout(late, patience))]).catch(() => undefined)
+  if (inTime) return inTime
+  // Every page starts from the same file, so the one of the start address opens them all.
+  const copy = request.mode === 'navigate' ? await caches.match(startAddress, { cacheName: startCache }) : await copyOf(request)
+  return copy ?? answer
 }
 
 /** Files that the first visit loaded before this worker stood. */
