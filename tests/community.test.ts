@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openAs, signIn, test } from './app'
+import { expect, hold, openAs, signIn, test } from './app'
 
 const picture = 'public/hero_court.jpg'
 
@@ -35,6 +35,25 @@ test('news is published with a notification, read, changed and deleted', async (
   await changed.getByRole('button', { name: 'Delete' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click()
   await expect(changed).toBeHidden()
+})
+
+test('news waits for the pictures on their way into its text, and takes them all', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/en/news/new')
+  await page.getByLabel('News title').fill('Slike s turnira')
+  await page.getByRole('textbox', { name: 'Text' }).fill('Finale')
+  const release = await hold(page, '**/v2/media')
+  await page.getByRole('textbox', { name: 'Text' }).evaluate(text => {
+    const clipboardData = new DataTransfer()
+    for (const name of ['one', 'two']) clipboardData.items.add(new File(['<svg xmlns="http://www.w3.org/2000/svg"/>'], `${name}.svg`, { type: 'image/svg+xml' }))
+    text.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  })
+  const publish = page.getByRole('button', { name: 'Publish', exact: true })
+  await expect(publish).toBeDisabled()
+  release()
+  await publish.click()
+  await page.getByRole('link', { name: 'Slike s turnira' }).click()
+  await expect(page.locator('.content-tiny img')).toHaveCount(2)
 })
 
 test('typed news is not lost by a wrong tap', async ({ page }) => {

@@ -149,7 +149,7 @@ resource<ReportRow>({
     const report = save()
     const parents = users.where(({ children }) => children.includes(report.user_id)).map(({ id }) => id)
     const pupil = displayName(users.need(report.user_id))
-    notify('NewSchoolPerformance', [report.user_id, ...parents], {
+    notify('Notification', [report.user_id, ...parents], {
       message: { hr: `Novi izvještaj s treninga: ${pupil}`, en: `New report from training: ${pupil}` },
       link: `/school/${groupOf(report)!.id}/${report.user_id}/${report.id}`,
       from: call.me.id,

@@ -10,7 +10,6 @@ export type NotificationName =
   | 'RequestResultVerificationNotification' | 'ReservationCanceled' | 'ResetPasswordNotification' | 'ResultDisputed' | 'ResultVerified'
   | 'NewApplicant' | 'ApplicationApproved' | 'WatcherAnnounced' | 'TournamentStart' | 'NewPlayerInTournament' | 'NewPlayerInLeague'
   | 'NewProfileData' | 'TestNotification' | 'WeatherUpdate' | 'LeagueStart' | 'AddedToMultipleReservations'
-  | 'NewSchoolPerformance'
   | 'Shop\\NewWorkOrderCreated' | 'Shop\\NewWorkOrderCompleted' | 'Shop\\NewOrderCreated' | 'Shop\\NewOrderCompleted'
 
 export interface NotificationRow extends Row {

@@ -8,6 +8,7 @@ import { router } from '@/router'
 import { askToSignIn, openAfterSignIn } from '@/router/signInPage'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
+import { useUserCompetitionsStore } from '@/store/userCompetitions'
 import { asksForSignIn } from './navigation'
 import type { Step } from '.'
 
@@ -84,6 +85,7 @@ export const signIn: Step = async () => {
   // Windows at other clubs' addresses share only the cookie, and that tells of no change.
   window.addEventListener('focus', followOtherWindows)
 
+  watch(() => auth.user && auth.user.id, () => useUserCompetitionsStore().$reset())
   watch(() => club.id, () => auth.user && auth.setUser(auth.user))
   if (!isPhone()) return
   watch(() => auth.user, user => {
