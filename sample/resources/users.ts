@@ -7,6 +7,7 @@ import {
 import { join, keepAdministrator, setStanding } from '../members'
 import { administers, ageOf, membershipOf, person, phoneFor, rangeOf, usualPartners } from '../people'
 import { portalClubId } from '../rights'
+import { leaveSchool } from '../school'
 import { say } from '../texts'
 import { addSinglesTeam, displayName, noStanding, plainUser, teams, trainerOffers, userMemberships, users, wallets, type UserMembershipRow, type UserRow } from '../world/accounts'
 import { bookings } from '../world/bookings'
@@ -158,7 +159,7 @@ export const userResource = resource<UserRow>({
     image: picture(),
     children: ids,
   },
-  fresh: call => ({ ...plainUser(), first_name: '', last_name: '', email: '', gender: 'M', password: String(call.body.password ?? ''), lang: call.language }),
+  fresh: call => ({ ...plainUser(), first_name: '', last_name: '', email: '', gender: 'M', password: String(call.body.password ?? ''), ...(!call.user && { lang: call.language }) }),
   check(user, call) {
     const findings: Findings = {}
     const find = (field: string, message: keyof typeof messages) => (findings[field] = [say(messages[message], call.language)])
@@ -193,7 +194,9 @@ export const userResource = resource<UserRow>({
     save({ ...children, password: String(new_password) })
   },
   delete(user, _remove, call) {
-    for (const clubId of Object.keys(user.standing)) keepAdministrator(user, Number(clubId), call.language)
+    const clubIds = Object.keys(user.standing).map(Number)
+    for (const id of clubIds) keepAdministrator(user, id, call.language)
+    for (const id of clubIds) leaveSchool(user.id, id)
     user.deleted_at = moment()
     cancel(bookings.where(booking => !booking.deleted_at && Date.parse(booking.from) > now().getTime() && takesPart(booking, user.id)), call)
   },

@@ -86,7 +86,11 @@ export const signIn: Step = async () => {
   window.addEventListener('focus', followOtherWindows)
 
   watch(() => auth.user && auth.user.id, () => useUserCompetitionsStore().$reset())
-  watch(() => club.id, () => auth.user && auth.setUser(auth.user))
+  watch(() => club.id, (_, former) => {
+    if (auth.user) auth.setUser(auth.user)
+    // His membership is the former club's.
+    if (former) auth.refreshUser().catch(() => undefined)
+  })
   if (!isPhone()) return
   watch(() => auth.user, user => {
     if (club.id || !user || !user.primary_club_id) return
