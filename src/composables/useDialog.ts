@@ -70,8 +70,8 @@ export function closeTopDialog() {
 
 watch(() => openDialogs.length > 0, open => {
   const page = document.documentElement
-  // The place of a scroll bar is kept, or the page would jump sideways.
-  page.style.scrollbarGutter = open && page.scrollHeight > page.clientHeight ? 'stable' : ''
+  // The place of a scroll bar is kept, or the page would jump sideways; the dialog's shadow lies on it, too.
+  page.style.paddingRight = open ? `${innerWidth - page.clientWidth}px` : ''
   page.style.overflow = open ? 'hidden' : ''
 })
 
