@@ -38,7 +38,7 @@ export function checkMatch(game: GameRow, sides?: number[]) {
   const { next } = nextAfter(game)
   if (next && isDecided(next)) fail(409, 'sljedeiMeJeVeOdluen')
   if (!sides) return
-  if (resultOf(game.id)) fail(409, 'This match has its result')
+  if (resultOf(game.id)) fail(409, { hr: 'Rezultat ovog meča već je upisan.', en: 'This match has its result.' })
   const placed = gamesOfRound(game.round_id!).flatMap(other => (other.id === game.id ? [] : other.sides))
   if (sides.some(id => placed.includes(id))) fail(409, 'natjecateljVeIgraDrugiMeOvogKola')
 }
@@ -55,6 +55,8 @@ export function advance(game: GameRow) {
   else seat(next, [...new Set(isUpper ? [winner, ...others.slice(-1)] : [...others.slice(0, 1), winner])])
   game.went_on = winner
 }
+
+export const forPairsOnly = { hr: 'Ovaj turnir igraju parovi.', en: 'This tournament is played in pairs.' }
 
 /** Adds competitors in order of entry; the conversation follows them. */
 export function enter(tournament: TournamentRow, ids: number[]) {
@@ -105,7 +107,7 @@ function ranksByPlace(size: number) {
 export function draw(tournament: TournamentRow, rank: (competitors: number[]) => number[], call?: Call) {
   checkUndecided(tournament)
   const size = tournament.number_of_players
-  if (!size) fail(422, 'The tournament has no size yet')
+  if (!size) fail(422, { hr: 'Broj natjecatelja još nije odabran.', en: 'The number of competitors isn’t chosen yet.' })
   if (2 ** roundsOf(tournament).length !== size) buildBracket(tournament, call)
   const ranked = rank(tournament.competitors.slice(0, size))
   const places = ranksByPlace(size).map(place => ranked[place - 1])

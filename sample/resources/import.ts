@@ -2,7 +2,7 @@ import { readSheet } from 'read-excel-file/node'
 import { dayOf } from '../clock'
 import { calls, create, fail, idOf, refuse, Upload, type Body, type Call } from '../engine'
 import { setStanding } from '../members'
-import { enter } from '../tournaments'
+import { enter, forPairsOnly } from '../tournaments'
 import { plainUser, users, type UserRow } from '../world/accounts'
 import { tournaments } from '../world/tournaments'
 import { userResource } from './users'
@@ -47,7 +47,7 @@ calls({
     const known = ({ email }: Line) => users.first(user => !user.deleted_at && user.email.toLowerCase() === email.toLowerCase())
     lines.forEach((line, i) => known(line) ?? check(line, i, lines, call))
     const tournament = tournaments.get(idOf(call.body.tournament))
-    if (tournament?.is_doubles) fail(422, 'This tournament is played in pairs')
+    if (tournament?.is_doubles) fail(422, forPairsOnly)
     for (const line of lines) {
       const user = known(line)
       if (!user) create(userResource, call.sending(accountOf(line)))

@@ -10,7 +10,7 @@ import { person } from '../people'
 import { standingOf } from '../standings'
 import { openThread } from '../threads'
 import {
-  advance, buildBracket, checkMatch, checkUndecided, clearBracket, draw, enter, followThread, isPlaced, roundsOf, settle, tournamentOf,
+  advance, buildBracket, checkMatch, checkUndecided, clearBracket, draw, enter, followThread, forPairsOnly, isPlaced, roundsOf, settle, tournamentOf,
 } from '../tournaments'
 import { displayName, teams } from '../world/accounts'
 import { clubs } from '../world/clubs'
@@ -210,7 +210,7 @@ const isLate = ({ application_deadline }: TournamentRow) => application_deadline
 function checkEntry(tournament: TournamentRow, ids: number[], call: Call) {
   if (tournament.status === '5') fail(409, 'turnirJeZavren')
   refuse(ids.some(id => teams.get(id)?.players.length !== (tournament.is_doubles ? 2 : 1))
-    ? { players: [tournament.is_doubles ? 'This tournament is played in pairs' : 'This tournament is played in singles'] }
+    ? { players: [tournament.is_doubles ? forPairsOnly : { hr: 'Ovaj turnir igraju pojedinci.', en: 'This tournament is played in singles.' }] }
     : {})
   if (ids.every(id => tournament.competitors.includes(id))) fail(409, { hr: 'Prijava je već zaprimljena.', en: 'This entry is there already.' })
   if (manages(tournament, call)) return
