@@ -98,7 +98,6 @@ interface Input {
 
 /** What forms hold that leaving them would lose. */
 const inputs = new Set<Input>()
-const saves = new Set<() => boolean>()
 
 /** Whether anything typed is unsaved: on the whole page, or in one dialog. */
 export const hasUnsaved = (dialog?: OpenDialog) => [...inputs].some(input => (!dialog || input.dialog === dialog) && input.isUnsaved())
@@ -111,15 +110,7 @@ export function guardLeaving(isUnsaved: () => boolean) {
   onScopeDispose(() => inputs.delete(input))
 }
 
-/** The browser asks before its window closes or loads anew while `isBusy`. */
-export function holdWindow(isBusy: () => boolean) {
-  saves.add(isBusy)
-  onScopeDispose(() => saves.delete(isBusy))
-}
-
-window.addEventListener('beforeunload', event => {
-  if (hasUnsaved() || [...saves].some(isBusy => isBusy())) event.preventDefault()
-})
+window.addEventListener('beforeunload', event => hasUnsaved() && event.preventDefault())
 
 const loadQuestion = () => import('@/components/Modal/ModalConfirmationLeave.vue')
 const Question = defineAsyncComponent(loadQuestion)

@@ -27,6 +27,7 @@ export interface SaveOptions {
   state?: () => Promise<unknown>
 }
 
+/** A window that closes would take the end of its saves with it. */
 let underWay = 0
 window.addEventListener('beforeunload', event => underWay && event.preventDefault())
 
