@@ -61,6 +61,23 @@ test('nobody is told to join a club that is not known yet', async ({ page }) => 
   await expect(page.getByText('Teren 1').first()).toBeVisible()
 })
 
+test('a slow part of the start page keeps its place, and what is for later leaves the line to it', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  const languages: string[] = []
+  page.on('request', request => /assets\/(de|en)-/.test(request.url()) && languages.push(request.url()))
+  const release = await hold(page, '**/v2/reservation?include=*')
+  const others = page.waitForResponse(/ranking\/home/)
+  await page.goto('/')
+  await others
+  const main = page.getByRole('main')
+  await expect(main.getByRole('heading', { name: 'Moje rezervacije' })).toBeVisible()
+  await expect(main.getByRole('heading', { name: 'Pratite' })).toHaveCount(0)
+  expect(languages).toEqual([])
+  release()
+  await expect(main.getByRole('heading', { name: 'Pratite' })).toBeVisible()
+  await expect.poll(() => languages.length).toBe(2)
+})
+
 test('the courts speak the account’s language', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/courts')

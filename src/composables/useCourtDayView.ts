@@ -63,7 +63,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
   let place = 0
 
   async function book(court: PlayingCourt, tapped?: number) {
-    await openDialog(BookingDialog, { court, reservations: court.parsed_reservations, reservationDate: steps.date, tapped })
+    await openDialog(BookingDialog, { court, reservations: court.parsed_reservations, reservationDate: steps.date, tapped, reload: days.reload })
     days.reload()
   }
 
