@@ -9,7 +9,7 @@ import { publish } from './realtime'
 import { portalClubId } from './rights'
 import { say, type Text } from './texts'
 import { giveBack, inCents, paymentsOf } from './wallets'
-import { teams, trainerOffers } from './world/accounts'
+import { teams, trainerOffers, type UserRow } from './world/accounts'
 import { bookings, playersOn, type BookingRow, type BookingType } from './world/bookings'
 import { clubs, type MembershipTypeRow } from './world/clubs'
 import { courts, type CourtRow } from './world/courts'
@@ -21,6 +21,7 @@ const refusals = {
   trainersOnly: { hr: 'Treninge rezerviraju treneri.', en: 'Trainings are booked by trainers.' },
   started: { hr: 'Termin je već počeo.', en: 'This time has already started.' },
   tooFar: { hr: 'Vaše članstvo ne dopušta rezervaciju toliko dana unaprijed.', en: 'Your membership does not let you book that far ahead.' },
+  inactive: { hr: 'Ovaj je teren zatvoren.', en: 'This court is closed.' },
   closed: { hr: 'U to vrijeme teren ne radi.', en: 'The court is closed at that time.' },
 } satisfies Record<string, Text>
 
@@ -76,19 +77,23 @@ function span({ court, times }: Wish, day: string, call: Call): Slot[] | 'taken'
 
 export const isTrainer = (call: Call) => trainerOffers.first(offer => call.isMe(offer.user_id)) !== undefined
 
+/** Whether a club lets somebody book: where it confirms its members, only those. */
+export function isWelcome(user: UserRow | undefined, clubId: number) {
+  const standing = user?.standing[clubId]?.type
+  return standing === 'member' || (standing !== 'blocked' && clubs.need(clubId).validate_user !== 1)
+}
+
 /** Who may book this at all; answers whether the membership's limits hold. */
 function admit({ court, type }: Wish, call: Call) {
   if (call.isStaff(court.club_id)) return false
-  const standing = call.me.standing[court.club_id]?.type
-  if (standing !== 'member' && (standing === 'blocked' || clubs.need(court.club_id).validate_user === 1)) {
-    fail(403, 'akoEliteRezerviratiTereneMorateSePrijavitiUKlub')
-  }
+  if (!isWelcome(call.me, court.club_id)) fail(403, 'akoEliteRezerviratiTereneMorateSePrijavitiUKlub')
   if (type === 'school_group') {
     if (!isTrainer(call)) refuse(call, 403, 'trainersOnly')
     return false
   }
   if (type === 'in_behalf' || type === 'guest' || type === 'special') refuse(call, 403, 'staffKind')
-  if (!court.member_reservation || !court.is_active) refuse(call, 403, 'staffOnly')
+  if (!court.is_active) refuse(call, 403, 'inactive')
+  if (!court.member_reservation) refuse(call, 403, 'staffOnly')
   return true
 }
 

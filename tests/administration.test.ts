@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, openAs, signIn, test } from './app'
+import { expect, hold, openAs, service, signIn, test } from './app'
 
 const next = { name: 'Next', exact: true }
 
@@ -71,6 +71,21 @@ test('a price is stored and another court copied while the settings are still be
   await expect(page.getByRole('button', { name: 'Save changes' })).toBeHidden()
   await page.reload()
   await expect(page.getByRole('button', { name: 'Carpet' })).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('a price that is entered anew leaves the weekend’s in force', async ({ page }) => {
+  const admin = await service(page)
+  const hours = Array.from({ length: 14 }, (_, i) => i + 8)
+  const enter = (days: string, price: number) => admin('POST', 'court/4/working_hours', { days: [...days], hours, price })
+  await admin('POST', 'court/4/working_hours', { working_hours: [] })
+  await enter('67', 12)
+  await enter('1234567', 13)
+
+  await signIn(page, 'member@example.com')
+  const saturday = new Date()
+  saturday.setDate(saturday.getDate() + 7 + 6 - saturday.getDay())
+  await page.goto(`/courts/4/${saturday.toLocaleDateString('sv')}`)
+  await expect(page.locator('.slot-price').first()).toContainText('12,00 €')
 })
 
 test('the booking dialog follows a new membership with a discount once it is the basic one', async ({ page, browser, baseURL }) => {

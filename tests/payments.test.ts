@@ -198,6 +198,28 @@ test('a payment whose player has left the booking is shown and can be reversed',
   expect(reversed).toBe(true)
 })
 
+test('a substitute in a doubles pays as much as everybody else', async ({ page }) => {
+  await signIn(page, 'cashier@example.com')
+  const date = courtDay(1, 5).split('/').at(-1)
+  await (await service(page))('POST', 'reservation', {
+    date, times: [{ time: 1200 }], players: [{ id: 100001 }, { id: 100006 }], type: 'doubles', court_id: 1, repeat: 0, name: '',
+  })
+  await page.goto('/courts')
+  await page.getByRole('button', { name: 'Prikaži detaljno' }).click()
+  for (let i = 0; i < 5; i++) await press(page, 'Sljedeći dan')
+  const slot = booking(page, 'Marko Lisičar').filter({ hasText: '12:00' })
+  await press(page, 'Ukloni Marko Lisičar')
+  await expect(slot).toHaveCount(0)
+  const rest = page.locator('.slot-box').filter({ has: page.locator('li:nth-child(3)') }).filter({ hasText: '12:00' })
+  await rest.getByRole('button', { name: 'Dodaj igrača' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Andrej Nemčić' }).click()
+  await booking(page, 'Andrej Nemčić').filter({ hasText: '12:00' }).getByRole('button', { name: 'Naplati' }).click()
+  await press(page, 'Razdijeli račun')
+  const parts = page.locator('.part strong')
+  await expect(parts).toHaveCount(4)
+  expect(new Set(await parts.allInnerTexts()).size).toBe(1)
+})
+
 test('who has paid is not blocked for not paying', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto(courtDay(1, -3))

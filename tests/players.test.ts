@@ -1,4 +1,4 @@
-import { expect, signIn, test } from './app'
+import { expect, openAs, signIn, test } from './app'
 
 // Requests that a worker lets pass can't be made to fail here.
 test.use({ serviceWorkers: 'block' })
@@ -126,4 +126,18 @@ test('an administrator registers one player by hand and more with the offered sh
   await expect(page.getByText('New users have been successfully entered')).toBeVisible()
   await page.getByRole('link', { name: 'List of players' }).click()
   await expect(page.getByText('Total Members: 70')).toBeVisible()
+})
+
+test('who deletes his account reads what he leaves, which the desk still settles', async ({ page, browser, baseURL }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/player/6')
+  await page.getByRole('button', { name: 'Obriši profil' }).click()
+  const dialog = page.getByRole('dialog')
+  await expect(dialog).toContainText(/ostaje: 45,00\s€.*rezervacije: \d+/)
+  await dialog.getByRole('button', { name: 'Da' }).click()
+  await expect(page).toHaveURL(/login/)
+
+  const desk = await openAs(browser, baseURL, 'cashier@example.com', '/player/6/payments')
+  await expect(desk.getByText('45,00 €').first()).toBeVisible()
+  await desk.close()
 })

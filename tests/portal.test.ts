@@ -49,11 +49,15 @@ test('a newcomer finds a club and asks it for membership', async ({ page, baseUR
   await expect(page.getByRole('button', { name: 'Pošalji zahtjev za članstvo' })).toBeHidden()
 })
 
-test('a visitor of the portal signs in before he picks a court', async ({ page, baseURL }) => {
+test('a visitor of the portal signs in before he picks a court, and finds his search again', async ({ page, baseURL }) => {
   await page.goto(`${baseURL!.replace('localhost', 'portal.localhost')}/courts`)
   await page.getByRole('button', { name: 'Sutra' }).click()
   await page.getByRole('button', { name: 'Pretraži' }).click()
   await expect(page.getByText('Prijavite se za rezervaciju terena')).toBeVisible()
   await page.getByRole('button', { name: /^Rezerviraj:/ }).first().click()
-  await expect(page).toHaveURL(/login/)
+  await page.getByPlaceholder('E-mail').fill('member@example.com')
+  await page.getByPlaceholder('Lozinka').fill('password123')
+  await page.getByRole('button', { name: 'Prijavi se' }).click()
+  await expect(page).toHaveURL(/courts/)
+  await expect(page.getByRole('button', { name: 'Sutra' })).toHaveAttribute('aria-pressed', 'true')
 })

@@ -80,6 +80,22 @@ test('a stringing that a colleague finished meanwhile is not cancelled', async (
   expect((await job()).status).toBe('completed')
 })
 
+test('a cancelled stringing gives the wallet its money back, and says so before', async ({ page }) => {
+  await signInAdmin(page)
+  const desk = await service(page)
+  const balance = async () => (await desk('GET', 'user/6?include=wallets')).wallets[0].amount
+  const before = await balance()
+  await desk('POST', 'order/1/payment', { method: 'akontacija' })
+  expect(await balance()).toBe(before - 21)
+  await page.goto('/services/stringing/1')
+  await press(page, 'Storniraj špananje')
+  const dialog = page.getByRole('dialog')
+  await expect(dialog).toContainText('Plaćeno: 21,00 €')
+  await dialog.getByRole('button', { name: 'Da' }).click()
+  await expect(page.getByText('Uspješno ste spremili radni nalog')).toBeVisible()
+  expect(await balance()).toBe(before)
+})
+
 test('an order is charged once, though the answer got lost', async ({ page }) => {
   await signInAdmin(page)
   await page.goto('/admin/orders/1')

@@ -27,6 +27,14 @@ test('a visitor signs up with a photo and lands on the club', async ({ page, bas
   await register.click()
   await expect(page.getByText('Potvrda Lozinka ne odgovara')).toBeVisible()
   await page.getByLabel('Ponovi lozinku').fill('long enough')
+  // The account is there, though its answer gets lost: trying again signs in.
+  await page.route('**/v2/user', async route => {
+    // Only browsers know the club's own host.
+    await route.fetch({ url: route.request().url().replace('uvala.', '') })
+    await route.abort()
+  }, { times: 1 })
+  await register.click()
+  await expect(page.getByText('Došlo je do greške. Pokušajte ponovno.')).toBeVisible()
   await register.click()
 
   await expect(page).toHaveURL(/\.localhost:\d+\/$/)

@@ -2,6 +2,7 @@ import {
   administrators, anyOf, bit, calls, fail, flag, holds, idOf, ids, idsOf, nearest, oneOf, recordId, refuse, resource, text, update,
   type Body, type Call, type Field,
 } from '../engine'
+import { isWelcome } from '../booking'
 import { dayIn, slotsFor, timeCode, type Slot } from '../courtDay'
 import { moment } from '../clock'
 import { keepPicture } from '../pictures'
@@ -139,7 +140,10 @@ resource<CourtRow>({
     const step = (court: CourtRow) => (court.reservation_duration === 60 ? 100 : 50)
     const hasTime = (court: CourtRow) =>
       slotsFor(call, court, day).some(({ time, booking }) => !booking && time >= from * 100 && time + step(court) <= to * 100)
-    return courts.where(court => clubs.get(court.club_id)?.is_active === true && hasTime(court))
+    // Nobody chooses a court to be refused at the end; visitors may turn out to be members.
+    const mayBook = ({ club_id, member_reservation }: CourtRow) =>
+      !call.user || call.isStaff(club_id) || (member_reservation && isWelcome(call.user, club_id))
+    return courts.where(court => clubs.get(court.club_id)?.is_active === true && mayBook(court) && hasTime(court))
   },
   filter: {
     is_active: holds(court => court.is_active),

@@ -13,6 +13,7 @@ defineRule('email', email)
 defineRule('integer', integer)
 defineRule('min', min)
 defineRule('required', required)
+defineRule('subdomain', (text: string) => /^([a-z0-9]([a-z0-9-]*[a-z0-9])?)?$/i.test(text))
 configure({
   validateOnInput: false,
   validateOnModelUpdate: false,

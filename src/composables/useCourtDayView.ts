@@ -54,7 +54,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
   lead?: (booking: ReservationSlot) => number
 }) {
   const club = useClubStore()
-  const { user, isAdmin, isStaff, isTrainer } = useRights()
+  const { user, isHere, isAdmin, isStaff, isTrainer } = useRights(() => days.courts[0]?.club_id)
   const { busy, running, change } = useChanges(days)
   const isShown = useShown()
 
@@ -130,8 +130,8 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
       isAdmin: isAdmin.value,
       isStaff: isStaff.value,
       isTrainer: isTrainer.value,
-      membership: user.value?.membership,
-      seesNames: isStaff.value || club.hide_personal_data,
+      membership: isHere.value ? user.value?.membership : undefined,
+      seesNames: isHere.value ? isStaff.value || club.hide_personal_data : 'own',
     })),
     date: computed(() => steps.date),
     now: useNow(),

@@ -1,4 +1,5 @@
 import { confirmAction } from './confirmAction'
+import { sayWhy } from './sayWhy'
 import { useSave, type SaveOptions } from './useSave'
 
 interface Words {
@@ -16,8 +17,11 @@ interface Words {
 export function useRemoval({ question, consequence, success, failure, next }: Words) {
   const { busy, save } = useSave()
 
-  async function remove(record: { title?: string; delete: () => Promise<void> }) {
-    if (!await confirmAction({ title: question, subtitle: consequence ?? record.title })) return false
+  /** `ask` finds out what else it does, as a text, where only the back end knows. */
+  async function remove(record: { title?: string; delete: () => Promise<void> }, ask?: () => Promise<string | undefined>) {
+    let found: string | undefined
+    if (ask && !await save(async () => void (found = await ask()), { failed: sayWhy })) return false
+    if (!await confirmAction({ title: question, subtitle: found ?? consequence ?? record.title })) return false
     return save(() => record.delete(), { done: success, failed: failure, next })
   }
 

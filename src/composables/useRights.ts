@@ -5,23 +5,26 @@ import { useClubStore } from '@/store/club'
 
 /**
  * Who the signed-in user is in the current club, and so what screens offer him. `isAdmin` and `isStaff` are the club's
- * own people; the back end also counts operators among them, as `runsClub` and `servesClub` do.
+ * own people; the back end also counts operators among them, as `runsClub` and `servesClub` do. What belongs to another
+ * club, as `clubOf` may tell, gives him no role.
  */
-export function useRights() {
+export function useRights(clubOf: () => number | undefined = () => undefined) {
   const auth = useAuthStore()
   const club = useClubStore()
 
   const user = computed(() => auth.user || undefined)
+  const isHere = computed(() => (clubOf() ?? club.id) === club.id)
   const entry = computed(() => user.value?.club_member[club.id])
   const standing = computed(() => entry.value?.type ?? (user.value && club.id ? 'new' : undefined))
-  const isAdmin = computed(() => user.value?.is_admin === true)
+  const isAdmin = computed(() => isHere.value && user.value?.is_admin === true)
   const isOperator = computed(() => user.value !== undefined && settings.operatorIds.includes(user.value.id))
-  const isCashier = computed(() => entry.value?.cashier === true)
-  const isTrainer = computed(() => Boolean(user.value?.is_trainer))
+  const isCashier = computed(() => isHere.value && entry.value?.cashier === true)
+  const isTrainer = computed(() => isHere.value && Boolean(user.value?.is_trainer))
   const runsClub = computed(() => isAdmin.value || isOperator.value)
 
   return {
     user,
+    isHere,
     entry,
     /** "new" for a signed-in user whom the club does not know; undefined for a visitor, and until the club is known. */
     standing,

@@ -1,6 +1,6 @@
 import type { LocaleCode } from '@/app/i18n'
 
-type Rule = 'amount' | 'required' | 'email' | 'min' | 'confirmed' | 'integer'
+type Rule = 'amount' | 'required' | 'email' | 'min' | 'confirmed' | 'integer' | 'subdomain'
 
 /** Messages of the form rules in use; `_field_` is the field's label. */
 export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
@@ -11,6 +11,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     min: '{_field_} mora biti barem {length} znakova',
     confirmed: 'Potvrda {_field_} ne odgovara',
     integer: '{_field_} mora biti cijeli broj',
+    subdomain: '{_field_} smije imati samo slova bez kvačica, brojke i crtice',
   },
   en: {
     amount: 'Type the amount as 12.50',
@@ -19,6 +20,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     min: '{_field_} must have at least {length} characters',
     confirmed: '{_field_} does not match',
     integer: '{_field_} must be a whole number',
+    subdomain: '{_field_} may only have plain letters, digits and hyphens',
   },
   sl: {
     amount: 'Vpišite znesek kot 12,50',
@@ -27,6 +29,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     min: '{_field_} mora imeti vsaj {length} znakov',
     confirmed: '{_field_} se ne ujema',
     integer: '{_field_} mora biti celo število',
+    subdomain: '{_field_} ima lahko samo črke brez strešic, števke in vezaje',
   },
   sr: {
     amount: 'Упишите износ као 12,50',
@@ -35,6 +38,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     min: '{_field_} мора имати најмање {length} знакова',
     confirmed: '{_field_} се не поклапа',
     integer: '{_field_} мора бити цео број',
+    subdomain: '{_field_} сме да има само енглеска слова, цифре и цртице',
   },
   mk: {
     amount: 'Внесете го износот како 12,50',
@@ -43,6 +47,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     min: '{_field_} мора да има најмалку {length} знаци',
     confirmed: '{_field_} не се совпаѓа',
     integer: '{_field_} мора да биде цел број',
+    subdomain: '{_field_} смее да има само англиски букви, цифри и цртички',
   },
   it: {
     amount: 'Scrivi l’importo come 12,50',
@@ -51,6 +56,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     min: '{_field_} deve avere almeno {length} caratteri',
     confirmed: '{_field_} non corrisponde',
     integer: '{_field_} deve essere un numero intero',
+    subdomain: '{_field_} può avere solo lettere senza accenti, cifre e trattini',
   },
   es: {
     amount: 'Escribe el importe como 12,50',
@@ -59,6 +65,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     min: '{_field_} debe tener al menos {length} caracteres',
     confirmed: '{_field_} no coincide',
     integer: '{_field_} debe ser un número entero',
+    subdomain: '{_field_} solo puede tener letras sin acentos, cifras y guiones',
   },
   de: {
     amount: 'Betrag bitte als 12,50 eingeben',
@@ -67,6 +74,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     min: '{_field_} muss mindestens {length} Zeichen lang sein',
     confirmed: '{_field_} stimmt nicht überein',
     integer: '{_field_} muss eine ganze Zahl sein',
+    subdomain: '{_field_} darf nur Buchstaben ohne Umlaute, Ziffern und Bindestriche haben',
   },
   fr: {
     amount: 'Saisissez le montant sous la forme 12,50',
@@ -75,5 +83,6 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     min: '{_field_} doit contenir au moins {length} caractères',
     confirmed: '{_field_} ne correspond pas',
     integer: '{_field_} doit être un nombre entier',
+    subdomain: '{_field_} ne peut avoir que des lettres sans accents, des chiffres et des tirets',
   },
 }

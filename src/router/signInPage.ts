@@ -1,4 +1,5 @@
 import { browserLocale, locale } from '@/app/i18n'
+import { useClubStore } from '@/store/club'
 import { useLoginStore } from '@/store/login'
 import { useUserPreferenceStore } from '@/store/userPreference'
 import { router } from '.'
@@ -16,5 +17,8 @@ export function askToSignIn() {
   return router.push(localePath('/login'))
 }
 
-/** After a sign-in: the page that asked for it, or the home page. */
-export const openAfterSignIn = (code = locale.value) => router.replace(inLocale(useLoginStore().back, code))
+/** After a sign-in: the page that asked for it, or the home page; where no club is known, the choice of one before it. */
+export async function openAfterSignIn(code = locale.value) {
+  const hasClub = await useClubStore().known()
+  return router.replace(inLocale(hasClub ? useLoginStore().back : '/login/club', code))
+}

@@ -17,6 +17,9 @@ export interface Booker {
 /** Time codes count hours in hundreds, so half an hour is 50. */
 export const slotStep = (court: Pick<PlayingCourt, 'reservation_duration'>) => (court.reservation_duration === 60 ? 100 : 50)
 
+/** A closed court still has its page, and its bookings. */
+export const isOpenToMembers = (court: Pick<PlayingCourt, 'is_active' | 'member_reservation'>) => court.is_active && court.member_reservation
+
 const codeOf = (moment: Date) => moment.getHours() * 100 + (moment.getMinutes() * 100) / 60
 
 const isFree = (slot: ReservationSlot | undefined) => slot !== undefined && slot.id === 0

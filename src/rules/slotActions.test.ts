@@ -34,6 +34,7 @@ describe('a booking offers', () => {
     ['a player who booked alone', member, { players: people(6) }, tomorrow, '17:00', ['add', 'cancel', 'pay']],
     ['a player when it is paid', member, { is_paid: true }, tomorrow, '17:00', []],
     ['somebody else', { ...member, id: 8 }, {}, tomorrow, '17:00', []],
+    ['a trainer no payment of his own training', member, { type: 'school_group', players: people(200001, 6) }, tomorrow, '17:00', ['cancel']],
     ['somebody with the id of the school group that trains', member, { type: 'school_group' }, tomorrow, '17:00', []],
   ] as const)('%s', (_, viewer, more, day, time, expected) => {
     expect(bookingActions(booked(more as Partial<ReservationSlot>), viewer, day, at(time))).toEqual(expected)

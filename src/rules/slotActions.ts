@@ -11,8 +11,8 @@ export interface Viewer {
   isStaff: boolean
   isTrainer: boolean
   membership: Partial<MembershipType> | null | undefined
-  /** Whether the names on bookings are the viewer's to see. */
-  seesNames: boolean
+  /** Whether the names on bookings are the viewer's to see. Another club may hide them: there he sees his own. */
+  seesNames: boolean | 'own'
 }
 
 export type SlotAction = 'add' | 'cancel' | 'block' | 'settled' | 'charge' | 'pay'
@@ -43,7 +43,8 @@ export function bookingActions(slot: ReservationSlot, viewer: Viewer, day: Date,
   return [
     ...(isOwnSingleBooking(slot, viewer.id) ? ['add' as const] : []),
     ...(mayCancel(slot.from, viewer.membership, now) ? ['cancel' as const] : []),
-    'pay',
+    // A trainer's training has no price.
+    ...(slot.type === 'school_group' ? [] : ['pay' as const]),
   ]
 }
 

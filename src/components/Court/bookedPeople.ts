@@ -27,8 +27,11 @@ export function bookedPeople(slot: ReservationSlot, viewer: Viewer, logo: string
   const [first] = players
   if (!first) return [nobodyNamed(slot, isStaff, logo)]
   if (!seesNames) return type === 'school_group' || players.length > 2 ? [reserved(logo)] : players.map(() => reserved(logo))
+  const isHidden = (id: number) => seesNames === 'own' && id !== viewer.id
+  if (type === 'school_group' && isHidden(first.id)) return [reserved(logo)]
   if (type === 'school_group') return [{ name: first.display_name, image: first.image ?? logo, link: `/school/${first.id}`, notes: [t('kolaTenisa')] }]
   return players.map((player, i) => {
+    if (isHidden(player.id)) return reserved(logo)
     const isGuest = type === 'guest' && i === 0
     const notes = []
     if (isStaff && type !== 'guest') notes.push(player.membership || t('Nije član'))

@@ -1,10 +1,13 @@
 import { useRoute } from 'vue-router'
+import { t } from '@/app/i18n'
+import { confirmAction } from '@/composables/confirmAction'
 import { sayWhy } from '@/composables/sayWhy'
 import { toast } from '@/composables/toast'
 import { useDraft } from '@/composables/useDraft'
 import type { SaveOptions } from '@/composables/useSave'
 import { ShopOrder } from '@/models/ShopOrder'
 import { WorkOrder, type JobStatus } from '@/models/WorkOrder'
+import { currency } from '@/rules/money'
 import { jobOf } from '@/rules/orders'
 
 interface Found {
@@ -14,7 +17,7 @@ interface Found {
   order?: ShopOrder
 }
 
-/** A colleague has finished or cancelled the job since it was shown. */
+/** A colleague has finished or cancelled the job, or taken money for it, since it was shown. */
 const hasMovedOn = new Error()
 
 /** A job with its order, shown in one piece; what its page changes of it are its status and who does it. */
@@ -33,10 +36,18 @@ export function useJobDraft(find: () => Promise<Found>, next: SaveOptions['next'
     await loaded.reload()
   }
 
-  /** Saves what was changed; `end` is how the job ends with it. */
-  const save = (end?: JobStatus) => saveDraft({ done: 'Uspješno ste spremili radni nalog', failed: fail, next }, async ({ job, order, assignee, ...changed }) => {
+  /** Saves what was changed; `end` is how the job ends with it. What a cancelled job's order has paid is given back, so its user hears of it. */
+  async function save(end?: JobStatus, question?: string) {
+    const { job, order } = loaded.record!
+    const paysBack = (end ?? draft.value!.status) === 'cancelled' && job?.status !== 'cancelled' && order?.is_paid
+    const subtitle = paysBack ? t('plaenoNovacSeVraaNaAkontacijskiRaunAkoJeSNjegaPlae', { paid: currency(order.total) }) : question
+    return (!subtitle || await confirmAction({ subtitle })) && store(end)
+  }
+
+  const store = (end?: JobStatus) => saveDraft({ done: 'Uspješno ste spremili radni nalog', failed: fail, next }, async ({ job, order, assignee, ...changed }) => {
     const status = end ?? changed.status
-    if (![status, loaded.record!.status].includes(job!.status)) throw hasMovedOn
+    const isPaidSince = status === 'cancelled' && order?.is_paid && !loaded.record!.order?.is_paid
+    if (![status, loaded.record!.status].includes(job!.status) || isPaidSince) throw hasMovedOn
     if (!order) return new WorkOrder({ id: job!.id, status }).save()
     return new WorkOrder({ ...job, status, assignee: assignee ?? {} }).for(order).save()
   })

@@ -1,14 +1,14 @@
 import { computed } from 'vue'
+import { useAccountRemoval } from './useAccountRemoval'
 import type { Member } from './useMember'
 import { t } from '@/app/i18n'
 import { useLeavingPupils } from '@/components/School/useLeavingPupils'
 import { confirmAction } from '@/composables/confirmAction'
+import { sayWhy, whyOr } from '@/composables/sayWhy'
 import { toast } from '@/composables/toast'
 import { useChanges } from '@/composables/useChanges'
 import { loadingIndicator } from '@/composables/usePageLoading'
-import { useRemoval } from '@/composables/useRemoval'
 import type { SaveOptions } from '@/composables/useSave'
-import { useSignOut } from '@/composables/useSignOut'
 import { updateClubMembers } from '@/models/ClubMemberUpdate'
 import type { MembershipType } from '@/models/MembershipType'
 import { TrainerOffer } from '@/models/TrainerOffer'
@@ -23,19 +23,12 @@ const tryAgain = 'Došlo je do greške, pokušajte ponovno'
 export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Member) {
   const auth = useAuthStore()
   const club = useClubStore()
-  const signOut = useSignOut()
 
   /** The own rights may be among what changed. */
   const reload = async () => void await Promise.all([player.reload(), links.reload(), isMe.value && auth.refreshUser().catch(() => undefined)])
   const { busy, running: working, change } = useChanges({ reload })
   const { confirmLeaving } = useLeavingPupils()
-  const removal = useRemoval({
-    ...isMe.value
-      ? { question: 'brisanjeProfila', consequence: 'Nakon potvrde više nećete imati profil', next: signOut }
-      : { question: 'trajnoObriiKorisnika', consequence: 'Nakon brisanja korisnika svi podaci će biti obrisani', next: '/player' },
-    success: 'Uspješno ste obrisali profil',
-    failure: tryAgain,
-  })
+  const removal = useAccountRemoval(isMe.value)
 
   /** As the back end has him now: colleagues change him too. */
   const stored = () => User.find(player.record!.id)
@@ -44,7 +37,7 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
     updateClubMembers({ member: [], applicant: [], blocked: [], cashier: [], [name]: [player.record!] })
 
   const setStanding = (control: string, name: 'member' | 'blocked') => change(control, () => list(name), {
-    done: 'Izmjene su spremljene', failed: tryAgain, state: async () => (await stored()).club_member[club.id]?.type,
+    done: 'Izmjene su spremljene', failed: whyOr(tryAgain), state: async () => (await stored()).club_member[club.id]?.type,
   })
 
   /** The back end turns a role round; whoever stands as is wanted by now keeps it. */
@@ -59,7 +52,9 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
   async function switchAdministrator() {
     // Who gives up the own role can't take it back.
     if (isMe.value && !await confirmAction({ title: 'Ukloni kao administratora', subtitle: 'Jeste li sigurni?' })) return
-    await switchRole('admin', member => member.is_admin, ({ id }) => new User({ id, update_admin: true }).save(), { done: 'Podaci su uspješno osvježeni' })
+    await switchRole('admin', member => member.is_admin, ({ id }) => new User({ id, update_admin: true }).save(), {
+      done: 'Podaci su uspješno osvježeni', failed: sayWhy,
+    })
   }
 
   function switchTrainer() {
@@ -96,7 +91,7 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
     if (!await confirmLeaving([player.record!.id], { title: 'uklanjanjeKorisnikaIzKluba', subtitle: 'Nakon potvrde korisnik neće biti više član kluba' })) return
     loadingIndicator.start()
     await change('remove', () => updateClubMembers({ delete: [player.record!] }), {
-      done: 'Uspješno ste se uklonili korisnika iz kluba', failed: tryAgain, next: '/player',
+      done: 'Uspješno ste se uklonili korisnika iz kluba', failed: whyOr(tryAgain), next: '/player',
     })
     loadingIndicator.finish()
   }
@@ -113,7 +108,7 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
     heldType,
     removeFromClub,
     isDeleting: removal.busy,
-    deleteAccount: () => removal.remove(player.record!),
+    deleteAccount: () => removal.remove(player.record!.id),
   }
 }
 

@@ -1,12 +1,12 @@
 import { computed } from 'vue'
+import { useAccountRemoval } from './useAccountRemoval'
 import { useLeavingPupils } from '@/components/School/useLeavingPupils'
-import { confirmAction } from '@/composables/confirmAction'
+import { whyOr } from '@/composables/sayWhy'
 import { toast } from '@/composables/toast'
 import { useDraft } from '@/composables/useDraft'
 import { loadingIndicator } from '@/composables/usePageLoading'
 import { useRights } from '@/composables/useRights'
 import { useSave } from '@/composables/useSave'
-import { useSignOut } from '@/composables/useSignOut'
 import { updateClubMembers } from '@/models/ClubMemberUpdate'
 import { User } from '@/models/User'
 import { router } from '@/router'
@@ -36,13 +36,13 @@ export function mayEditProfile(id: string) {
 /** Somebody's profile to change. */
 export function useProfile(id: string) {
   const auth = useAuthStore()
-  const signOut = useSignOut()
   const { busy: isLeaving, save: saveLeaving } = useSave()
   const { confirmLeaving } = useLeavingPupils()
   const { loaded, draft: profile, keep, isChanged, busy, save } = useDraft(async () => profileOf(await User.find(id)))
 
   const { user } = useRights()
   const isMe = computed(() => String(user.value?.id) === id)
+  const removal = useAccountRemoval(isMe.value, keep)
   const refreshUser = () => auth.refreshUser().catch(() => undefined)
 
   /** `refused` may show what the back end found wrong. */
@@ -65,7 +65,7 @@ export function useProfile(id: string) {
       : { title: 'uklanjanjeKorisnikaIzKluba', subtitle: 'Nakon potvrde korisnik neće biti više član kluba' })) return
     await saveLeaving(() => updateClubMembers({ delete: [{ id: Number(id) }] }), {
       done: 'Uspješno ste se uklonili korisnika iz kluba',
-      failed: tryAgain,
+      failed: whyOr(tryAgain),
       async next() {
         keep()
         await refreshUser()
@@ -74,17 +74,9 @@ export function useProfile(id: string) {
     })
   }
 
-  async function deleteAccount() {
-    if (!await confirmAction({ title: 'brisanjeProfila', subtitle: 'Nakon potvrde više nećete imati profil' })) return
-    await saveLeaving(() => new User({ id: Number(id) }).delete(), {
-      done: 'Uspješno ste obrisali profil',
-      failed: tryAgain,
-      next() {
-        keep()
-        return signOut()
-      },
-    })
+  return {
+    loaded, profile, isMe, isChanged, busy, submit, leaveClub,
+    isLeaving: computed(() => isLeaving.value || removal.busy.value),
+    deleteAccount: () => removal.remove(Number(id)),
   }
-
-  return { loaded, profile, isMe, isChanged, busy, isLeaving, submit, leaveClub, deleteAccount }
 }

@@ -1,0 +1,37 @@
+import { dayOf } from '@/app/dates'
+import { t } from '@/app/i18n'
+import { whyOr } from '@/composables/sayWhy'
+import { useRemoval } from '@/composables/useRemoval'
+import { useSignOut } from '@/composables/useSignOut'
+import { CourtReservation } from '@/models/CourtReservation'
+import { User } from '@/models/User'
+import { currency } from '@/rules/money'
+
+/** The money that stays behind and the courts that are given up, in front of the last words. */
+async function whatItEnds(id: number, words: string) {
+  const { wallets = [], club_member } = await User.include('wallets').find(id)
+  const bookings = await CourtReservation.where('player', id).where('from', dayOf()).whereIn('club', Object.keys(club_member)).limit(1000).all()
+  const count = bookings.filter(({ from }) => Date.parse(from) > Date.now()).length
+  const amount = wallets.filter(wallet => wallet.amount).map(wallet => currency(wallet.amount)).join(', ')
+  return [
+    amount && t('naAkontacijskimRaunimaOstaje', { amount }),
+    count && t('otkazujuSeNadolazeeRezervacije', { count }),
+    t(words),
+  ].filter(Boolean).join(' ')
+}
+
+/** Deletes an account after a question: one's own, which signs out, or a member's. `leaving` is called before the page is left. */
+export function useAccountRemoval(isMe: boolean, leaving: () => void = () => undefined) {
+  const signOut = useSignOut()
+  const { busy, remove } = useRemoval({
+    question: isMe ? 'brisanjeProfila' : 'trajnoObriiKorisnika',
+    success: 'Uspješno ste obrisali profil',
+    failure: whyOr('Došlo je do greške, pokušajte ponovno'),
+    next() {
+      leaving()
+      return isMe ? signOut() : '/player'
+    },
+  })
+  const words = isMe ? 'Nakon potvrde više nećete imati profil' : 'Nakon brisanja korisnika svi podaci će biti obrisani'
+  return { busy, remove: (id: number) => remove(new User({ id }), () => whatItEnds(id, words)) }
+}
