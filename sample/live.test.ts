@@ -72,6 +72,8 @@ it('has an umpire go on after all, but never with a confirmed result', async () 
 it('lists the matches of a day with those who come to watch', async () => {
   const { data } = await as(member)(`GET club/schedule/${day()}?include=watchers&page=1`)
   expect(data.meta.total).toBe(bookings.where(({ club_id, deleted_at, from }) => club_id === 1 && !deleted_at && dayOf(from) === day()).length)
+  const late = await as(member)(`GET club/schedule/${day()}?from=${day(1)}T00:00:00.000Z`)
+  expect(late.data).toEqual({ data: [], meta: { total: data.meta.total, last_page: 1 } })
   const match = data.data.find((entry: { watchers: unknown[]; players: unknown[] }) => !entry.watchers.length && entry.players.length === 2)
   const toggle = async () => (await as(member)(`PUT v2/reservation/${match.id}`, { json: { id: match.id, watcher: { id: member } } })).data
   expect(await toggle()).toMatchObject({ watchers: [{ id: member }], vsStats: match.vsStats })

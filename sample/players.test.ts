@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { readFileSync } from 'node:fs'
+import { readSheet } from 'read-excel-file/node'
 import writeXlsxFile from 'write-excel-file/node'
 import { beforeEach, describe, expect, it } from 'vitest'
 import { as } from './caller'
@@ -20,10 +21,12 @@ describe('many new players in a sheet', () => {
     return new Uint8Array(await writeXlsxFile(data as string[][]).toBuffer())
   }
 
-  it('the offered template is taken as it is', async () => {
-    const template = new Uint8Array(readFileSync('public/BulkPlayerRegistration.xlsx'))
-    expect((await upload(template, member)).status).toBe(403)
-    expect((await upload(template)).status).toBe(204)
+  it('the offered template has its examples beside the players', async () => {
+    const template = readFileSync('public/BulkPlayerRegistration.xlsx')
+    expect((await upload(new Uint8Array(template))).status).toBe(422)
+    const filledIn = new Uint8Array(await writeXlsxFile([...await readSheet(template, 1), ...(await readSheet(template, 2)).slice(1)] as string[][]).toBuffer())
+    expect((await upload(filledIn, member)).status).toBe(403)
+    expect((await upload(filledIn)).status).toBe(204)
     const { data } = (await admin('GET v2/user?filter[display_name]=primjer')).data
     expect(data).toMatchObject([{ birth_date: '1990-05-31', phone: '0915550101', club_member: { 1: { type: 'member' } }, team: { number_of_players: 1 } }])
   })
@@ -31,7 +34,8 @@ describe('many new players in a sheet', () => {
   it('somebody with an account joins with it, and one wrong row stops them all', async () => {
     const before = users.rows.length
     const jana = ['jana@example.com', 'Jana', 'Kolar', 'F', '3.2.2001.', 'Zagreb', 911]
-    expect((await upload(await sheet(jana, ['nobody', 'No', 'Address', 'M']))).status).toBe(422)
+    const refused = await upload(await sheet(jana, [], ['nobody', 'No', 'Address', 'M']))
+    expect(refused).toMatchObject({ status: 422, data: { message: expect.stringMatching(/^Redak 4: /) } })
     expect((await upload(await sheet(jana, jana))).status).toBe(422)
     expect((await upload(new Uint8Array([1, 2, 3]))).status).toBe(422)
     expect(users.rows).toHaveLength(before)

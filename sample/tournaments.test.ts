@@ -1,5 +1,7 @@
 // @vitest-environment node
 import { readFileSync } from 'node:fs'
+import { readSheet } from 'read-excel-file/node'
+import writeXlsxFile from 'write-excel-file/node'
 import { beforeEach, describe, expect, it } from 'vitest'
 import { as } from './caller'
 import { day } from './clock'
@@ -162,7 +164,8 @@ describe('a tournament', () => {
 
   it('takes everybody from a spreadsheet', async () => {
     const cup = named('Masters kluba')
-    const file = new File([new Uint8Array(readFileSync('public/BulkPlayerRegistration.xlsx'))], 'players.xlsx')
+    const examples = await readSheet(readFileSync('public/BulkPlayerRegistration.xlsx'), 2)
+    const file = new File([new Uint8Array(await writeXlsxFile(examples as string[][]).toBuffer())], 'players.xlsx')
     expect((await admin('POST v2/import/users', { form: { file, tournament: String(cup.id) } })).status).toBe(204)
     expect(cup.competitors).toHaveLength(3)
     expect((await admin('POST v2/import/users', { form: { file, tournament: String(named('Kup parova').id) } })).status).toBe(422)

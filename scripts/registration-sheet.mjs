@@ -1,4 +1,4 @@
-// Writes the spreadsheet in which a club lists its players to register them together: the headings and three examples.
+// Writes the spreadsheet in which a club lists its players to register them together: the headings, and on a second sheet three examples.
 import { fileURLToPath } from 'node:url'
 import writeXlsxFile from 'write-excel-file/node'
 
@@ -13,7 +13,11 @@ const examples = [
 const text = value => ({ type: String, value, format: '@' })
 const heading = value => ({ ...text(value), fontWeight: 'bold', backgroundColor: '#e8f5fd' })
 
-await writeXlsxFile([columns.map(heading), ...examples.map(row => row.map(text))], {
+const sheet = (name, rows) => ({
+  sheet: name,
+  data: [columns.map(heading), ...rows.map(row => row.map(text))],
   columns: [14, 16, 30, 9, 13, 18, 16].map(width => ({ width })),
   stickyRowsCount: 1,
-}).toFile(fileURLToPath(new URL('../public/BulkPlayerRegistration.xlsx', import.meta.url)))
+})
+
+await writeXlsxFile([sheet('Igrači', []), sheet('Primjer', examples)]).toFile(fileURLToPath(new URL('../public/BulkPlayerRegistration.xlsx', import.meta.url)))

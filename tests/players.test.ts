@@ -1,3 +1,5 @@
+import { readSheet } from 'read-excel-file/node'
+import writeXlsxFile from 'write-excel-file/node'
 import { expect, openAs, signIn, test } from './app'
 
 // Requests that a worker lets pass can't be made to fail here.
@@ -10,6 +12,9 @@ test('a member finds another one and writes to him', async ({ page }) => {
   await page.getByPlaceholder('Pretraži igrače').fill('ines hab')
   const rows = page.getByRole('main').locator('a.line')
   await expect(rows).toHaveCount(1)
+  await rows.click()
+  await page.getByRole('button', { name: 'Nazad' }).click()
+  await expect(page.getByPlaceholder('Pretraži igrače')).toHaveValue('ines hab')
   await rows.click()
   await expect(page.getByRole('heading', { name: 'Ines Habulin' })).toBeVisible()
   await expect(page.getByRole('link', { name: 'Nazovi' })).toHaveAttribute('href', /^tel:\+385/)
@@ -109,6 +114,10 @@ test('an administrator registers one player by hand and more with the offered sh
   }
   await page.getByLabel('Password', { exact: true }).fill('password1')
   await page.getByLabel('Repeat password').fill('password1')
+  await page.getByLabel('Date of Birth').fill('2999-01-01')
+  await register.click()
+  await expect(page.getByText('The date can’t be in the future')).toBeVisible()
+  await page.getByLabel('Date of Birth').fill('1990-05-31')
   await register.click()
   await expect(page.getByText('An error occurred - ')).toBeVisible()
   await page.getByLabel('E-mail address').fill('jana@example.com')
@@ -123,6 +132,8 @@ test('an administrator registers one player by hand and more with the offered sh
   await upload(Buffer.from('no sheet'))
   await expect(page.getByText('An error occurred during entry.')).toBeVisible()
   await upload(buffer)
+  await expect(page.getByRole('main').getByText('The first sheet names no players.')).toBeVisible()
+  await upload(await writeXlsxFile(await readSheet(buffer, 2) as string[][]).toBuffer())
   await expect(page.getByText('New users have been successfully entered')).toBeVisible()
   await page.getByRole('link', { name: 'List of players' }).click()
   await expect(page.getByText('Total Members: 70')).toBeVisible()

@@ -1,7 +1,8 @@
 import { readSheet } from 'read-excel-file/node'
 import { dayOf } from '../clock'
-import { calls, create, fail, idOf, refuse, Upload, type Body, type Call } from '../engine'
+import { calls, create, fail, idOf, Upload, type Body, type Call } from '../engine'
 import { setStanding } from '../members'
+import { say } from '../texts'
 import { enter, forPairsOnly } from '../tournaments'
 import { plainUser, users, type UserRow } from '../world/accounts'
 import { tournaments } from '../world/tournaments'
@@ -9,7 +10,8 @@ import { userResource } from './users'
 
 /** What the sheet's first row names, in any order. */
 const columns = ['first_name', 'last_name', 'email', 'gender', 'birth_date', 'city', 'phone'] as const
-type Line = Record<(typeof columns)[number], string>
+/** With the row in which the sheet shows it. */
+type Line = Record<(typeof columns)[number], string> & { row: number }
 
 /** Days are real dates, or written as 1990-05-31 or 31.5.1990. */
 function textOf(cell: unknown) {
@@ -19,33 +21,40 @@ function textOf(cell: unknown) {
   return year ? dayOf(new Date(Number(year), Number(month) - 1, Number(day))) : text
 }
 
-async function linesOf(file: unknown): Promise<Line[]> {
+async function linesOf({ body: { file }, language }: Call): Promise<Line[]> {
   if (!(file instanceof Upload)) return fail(422, 'The file is missing')
-  const [head = [], ...rows] = await readSheet(Buffer.from(file.bytes)).catch(() => fail(422, 'This is no Excel sheet'))
+  const [head = [], ...rows] = await readSheet(Buffer.from(file.bytes))
+    .catch(() => fail(422, say({ hr: 'Ovo nije Excel datoteka.', en: 'This is no Excel sheet.' }, language)))
   const places = columns.map(column => head.findIndex(cell => textOf(cell).toLowerCase() === column))
-  if (places.includes(-1)) fail(422, `The first row has to name the columns ${columns.join(', ')}`)
-  const lines = rows.map(row => Object.fromEntries(columns.map((column, i) => [column, textOf(row[places[i]!])])) as Line)
-  return lines.filter(line => Object.values(line).some(Boolean))
+  const names = columns.join(', ')
+  if (places.includes(-1)) fail(422, say({ hr: `Prvi redak mora imenovati stupce ${names}.`, en: `The first row has to name the columns ${names}.` }, language))
+  const lines = rows.map((cells, i) => ({ row: i + 2, ...Object.fromEntries(columns.map((column, i) => [column, textOf(cells[places[i]!])])) }) as Line)
+  return lines.filter(line => columns.some(column => line[column]))
 }
 
 const { password } = plainUser()
 const accountOf = (line: Line): Body => ({ ...line, password, passwordConfirm: password, consent: true })
 
-function check(line: Line, i: number, lines: Line[], call: Call) {
-  const isRepeated = lines.findIndex(({ email }) => email.toLowerCase() === line.email.toLowerCase()) < i
-  if (isRepeated) fail(422, `The e-mail address ${line.email} stands there twice`)
-  if (!/^[MF]$/.test(line.gender)) fail(422, `The gender in row ${i + 2} is neither M nor F`)
-  refuse(userResource.check!({ ...plainUser(), ...line, id: 0 } as UserRow, call.sending(accountOf(line))))
+function faultOf(line: Line, lines: Line[], call: Call) {
+  const first = lines.find(({ email }) => email.toLowerCase() === line.email.toLowerCase())
+  if (first !== line) return say({ hr: 'E-mail adresa navedena je dvaput.', en: 'The e-mail address stands there twice.' }, call.language)
+  if (!/^[MF]$/.test(line.gender)) return say({ hr: 'Spol mora biti M ili F.', en: 'The gender has to be M or F.' }, call.language)
+  return Object.values(userResource.check!({ ...plainUser(), ...line, id: 0 } as UserRow, call.sending(accountOf(line)))).flat()[0]
+}
+
+function check(line: Line, lines: Line[], call: Call) {
+  const fault = faultOf(line, lines, call)
+  if (fault) fail(422, say({ hr: `Redak ${line.row}: ${fault}`, en: `Row ${line.row}: ${fault}` }, call.language))
 }
 
 calls({
   /** Accounts for all rows or for none; somebody who has one joins the club with it. */
   'POST v2/import/users': async call => {
     if (!call.isAdministrator()) fail(403, 'nematePravoNaOvuRadnju')
-    const lines = await linesOf(call.body.file)
-    if (!lines.length) fail(422, 'The sheet is empty')
+    const lines = await linesOf(call)
+    if (!lines.length) fail(422, say({ hr: 'Na prvom listu nema igrača.', en: 'The first sheet names no players.' }, call.language))
     const known = ({ email }: Line) => users.first(user => !user.deleted_at && user.email.toLowerCase() === email.toLowerCase())
-    lines.forEach((line, i) => known(line) ?? check(line, i, lines, call))
+    lines.forEach(line => known(line) ?? check(line, lines, call))
     const tournament = tournaments.get(idOf(call.body.tournament))
     if (tournament?.is_doubles) fail(422, forPairsOnly)
     for (const line of lines) {

@@ -43,9 +43,11 @@ calls({
       .where(({ club_id, deleted_at, from }) =>
         !deleted_at && dayOf(from) === call.path.date && (call.clubId === portalClubId || club_id === call.clubId))
       .sort((a, b) => (a.from < b.from ? -1 : 1))
+    const since = Date.parse(call.params.from ?? '') || 0
+    const ahead = announced.filter(({ from }) => Date.parse(from) > since)
     const first = ((call.page ?? 1) - 1) * onPage
-    const data = announced.slice(first, first + onPage)
+    const data = ahead.slice(first, first + onPage)
       .map(booking => ({ ...showEntry(booking, call.within('entry')), ...(call.includes.has('watchers') && { watchers: peopleOf(booking.watchers) }) }))
-    return { data, meta: { total: announced.length, last_page: Math.max(1, Math.ceil(announced.length / onPage)) } }
+    return { data, meta: { total: announced.length, last_page: Math.max(1, Math.ceil(ahead.length / onPage)) } }
   },
 })

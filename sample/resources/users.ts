@@ -1,5 +1,5 @@
 import { cancel, takesPart } from '../booking'
-import { moment, now } from '../clock'
+import { day, moment, now } from '../clock'
 import {
   anyOf, contains, dateOrNull, fail, holds, idOf, ids, oneOf, picture, refuse, resource, select, show, showAll, text, textOrNull, within,
   type Body, type Call, type Field, type Findings,
@@ -20,6 +20,7 @@ const messages = {
   lastName: { hr: 'Upišite prezime.', en: 'Enter the surname.' },
   email: { hr: 'E-mail adresa nije ispravna.', en: 'The e-mail address is not valid.' },
   emailTaken: { hr: 'Već postoji račun s ovom e-mail adresom.', en: 'An account with this e-mail address exists already.' },
+  birthDate: { hr: 'Datum rođenja ne može biti u budućnosti.', en: 'The date of birth can’t be in the future.' },
   shortPassword: { hr: 'Lozinka mora imati barem 8 znakova.', en: 'The password needs at least 8 characters.' },
   passwordsDiffer: { hr: 'Lozinke se ne podudaraju.', en: 'The passwords do not match.' },
   consent: { hr: 'Prihvati uvjete korištenja.', en: 'Accept the terms of use.' },
@@ -167,6 +168,7 @@ export const userResource = resource<UserRow>({
     if (!user.last_name.trim()) find('last_name', 'lastName')
     if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(user.email)) find('email', 'email')
     else if (users.first(other => other.id !== user.id && !other.deleted_at && other.email.toLowerCase() === user.email.toLowerCase())) find('email', 'emailTaken')
+    if (user.birth_date && user.birth_date > day()) find('birth_date', 'birthDate')
     if (user.id) return findings
     const { password, passwordConfirm, consent } = call.body
     return {

@@ -1,5 +1,6 @@
 import { confirmed, email, integer, min, required } from '@vee-validate/rules'
 import { configure, defineRule } from 'vee-validate'
+import { dayOf } from '@/app/dates'
 import { hasText, t } from '@/app/i18n'
 import { parseAmount } from '@/rules/money'
 
@@ -12,6 +13,7 @@ defineRule('confirmed', confirmed)
 defineRule('email', email)
 defineRule('integer', integer)
 defineRule('min', min)
+defineRule('past', (day: string) => !day || day <= dayOf())
 defineRule('required', required)
 defineRule('subdomain', (text: string) => /^([a-z0-9]([a-z0-9-]*[a-z0-9])?)?$/i.test(text))
 configure({

@@ -1,11 +1,10 @@
-import { onScopeDispose, ref, watch } from 'vue'
+import { onScopeDispose, ref, watch, type Ref } from 'vue'
 
 const pause = 500
 
-/** What the user types, and the `term` to search for: it follows after a pause, at once when emptied. */
-export function useSearch() {
-  const text = ref('')
-  const term = ref('')
+/** What the user types, and the `term` to search for: it follows after a pause, at once when emptied. Pages hand over a text of `useKept`. */
+export function useSearch(text: Ref<string> = ref('')) {
+  const term = ref(text.value)
   let timer: ReturnType<typeof setTimeout> | undefined
 
   watch(text, typed => {

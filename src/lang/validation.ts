@@ -1,6 +1,6 @@
 import type { LocaleCode } from '@/app/i18n'
 
-type Rule = 'amount' | 'required' | 'email' | 'min' | 'confirmed' | 'integer' | 'subdomain'
+type Rule = 'amount' | 'required' | 'email' | 'min' | 'confirmed' | 'integer' | 'subdomain' | 'past'
 
 /** Messages of the form rules in use; `_field_` is the field's label. */
 export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
@@ -12,6 +12,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     confirmed: 'Potvrda {_field_} ne odgovara',
     integer: '{_field_} mora biti cijeli broj',
     subdomain: '{_field_} smije imati samo slova bez kvačica, brojke i crtice',
+    past: 'Datum ne može biti u budućnosti',
   },
   en: {
     amount: 'Type the amount as 12.50',
@@ -21,6 +22,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     confirmed: '{_field_} does not match',
     integer: '{_field_} must be a whole number',
     subdomain: '{_field_} may only have plain letters, digits and hyphens',
+    past: 'The date can’t be in the future',
   },
   sl: {
     amount: 'Vpišite znesek kot 12,50',
@@ -30,6 +32,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     confirmed: '{_field_} se ne ujema',
     integer: '{_field_} mora biti celo število',
     subdomain: '{_field_} ima lahko samo črke brez strešic, števke in vezaje',
+    past: 'Datum ne more biti v prihodnosti',
   },
   sr: {
     amount: 'Упишите износ као 12,50',
@@ -39,6 +42,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     confirmed: '{_field_} се не поклапа',
     integer: '{_field_} мора бити цео број',
     subdomain: '{_field_} сме да има само енглеска слова, цифре и цртице',
+    past: 'Датум не може бити у будућности',
   },
   mk: {
     amount: 'Внесете го износот како 12,50',
@@ -48,6 +52,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     confirmed: '{_field_} не се совпаѓа',
     integer: '{_field_} мора да биде цел број',
     subdomain: '{_field_} смее да има само англиски букви, цифри и цртички',
+    past: 'Датумот не може да биде во иднина',
   },
   it: {
     amount: 'Scrivi l’importo come 12,50',
@@ -57,6 +62,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     confirmed: '{_field_} non corrisponde',
     integer: '{_field_} deve essere un numero intero',
     subdomain: '{_field_} può avere solo lettere senza accenti, cifre e trattini',
+    past: 'La data non può essere nel futuro',
   },
   es: {
     amount: 'Escribe el importe como 12,50',
@@ -66,6 +72,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     confirmed: '{_field_} no coincide',
     integer: '{_field_} debe ser un número entero',
     subdomain: '{_field_} solo puede tener letras sin acentos, cifras y guiones',
+    past: 'La fecha no puede estar en el futuro',
   },
   de: {
     amount: 'Betrag bitte als 12,50 eingeben',
@@ -75,6 +82,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     confirmed: '{_field_} stimmt nicht überein',
     integer: '{_field_} muss eine ganze Zahl sein',
     subdomain: '{_field_} darf nur Buchstaben ohne Umlaute, Ziffern und Bindestriche haben',
+    past: 'Das Datum darf nicht in der Zukunft liegen',
   },
   fr: {
     amount: 'Saisissez le montant sous la forme 12,50',
@@ -84,5 +92,6 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
     confirmed: '{_field_} ne correspond pas',
     integer: '{_field_} doit être un nombre entier',
     subdomain: '{_field_} ne peut avoir que des lettres sans accents, des chiffres et des tirets',
+    past: 'La date ne peut pas être dans le futur',
   },
 }

@@ -18,9 +18,9 @@ export class ScheduleEntry extends BaseModel {
   /** How the sides stood against each other before. */
   declare vsStats: Partial<MutualFigures> & { results: MatchResult[] }
 
-  /** The matches of a day ("YYYY-MM-DD"), with those who come to watch. */
-  static on(day: string) {
-    return new Query(ScheduleEntry, `club/schedule/${day}`).include('watchers')
+  /** The matches of a day ("YYYY-MM-DD"), or those that begin later than a moment of it, with those who come to watch. */
+  static on(day: string, since?: Date) {
+    return new Query(ScheduleEntry, `club/schedule/${day}`).include('watchers').params({ from: since?.toISOString() })
   }
 
   /** Announces the user's visit, or takes it back if it was announced; answers the match as it is then. */

@@ -9,6 +9,8 @@ const twoHours = 7_200_000
 
 export const hasTwoSides = ({ players }: Pick<Announced, 'players'>) => players.length === 2
 
+export const listedSince = (now: Date) => new Date(now.getTime() - twoHours)
+
 /** A match of two different sides that lies ahead or has begun less than two hours ago. */
 export const isListed = (match: Announced, now: Date) =>
-  hasTwoSides(match) && match.players[0]!.id !== match.players[1]!.id && now.getTime() - clubTime(match.from).getTime() < twoHours
+  hasTwoSides(match) && match.players[0]!.id !== match.players[1]!.id && clubTime(match.from) > listedSince(now)

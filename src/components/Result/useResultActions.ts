@@ -14,6 +14,8 @@ const stateOf = (id: number) => MatchResult.find(id).then(({ verified }) => veri
   return 'gone'
 })
 
+export const isGone = (id: number) => stateOf(id).then(state => state === 'gone', () => false)
+
 const works: Record<Action, (result: MatchResult) => Promise<unknown>> = {
   // Somebody else may have confirmed it since it was loaded.
   confirm: result => result.action('verify').catch(async error => {
