@@ -1,4 +1,7 @@
-import { computed, defineAsyncComponent, hasInjectionContext, inject, markRaw, onScopeDispose, shallowReactive, watch, type Component, type InjectionKey } from 'vue'
+import {
+  computed, defineAsyncComponent, hasInjectionContext, inject, isRef, markRaw, onScopeDispose, shallowReactive, watch,
+  type Component, type InjectionKey, type Ref,
+} from 'vue'
 import type { RouteLocation } from 'vue-router'
 import { fetchAhead } from '@/app/ahead'
 import { screenChanged } from '@/app/taps'
@@ -23,14 +26,18 @@ export const dialogHead: InjectionKey<{ id: string; tell: (title: string) => voi
 
 let lastId = 0
 
+/** What a component takes: its props and events, whatever `defineAsyncComponent` or a generic one makes of it. */
+type PropsOf<Content> = Content extends new (...args: never) => { $props: infer Props } ? Props
+  : Content extends (props: infer Props, ...args: never) => unknown ? Props : never
+
 /**
  * Opens a dialog: its component is only the content, reports by events ("onUpdate" and the like, given
  * among the props) and asks for its end with the event "close". Resolves when it has closed.
  */
-export function openDialog(content: Component, props: Record<string, unknown> = {}): Promise<void> {
+export function openDialog<Content extends Component>(content: Content, props?: PropsOf<Content>): Promise<void> {
   holdFirstPage()
   screenChanged()
-  return new Promise(closed => openDialogs.push(shallowReactive({ id: ++lastId, content: markRaw(content), props, closed })))
+  return new Promise(closed => openDialogs.push(shallowReactive({ id: ++lastId, content: markRaw(content), props: { ...props }, closed })))
 }
 
 export function closeDialog(dialog: OpenDialog) {
@@ -83,8 +90,9 @@ interface WayBack {
 
 const waysBack = new Set<WayBack>()
 
-/** For what lies in the place of a page or a dialog's content: the way back closes it. `close` answers whether there was something to close. */
-export function useWayBack(close: () => boolean) {
+/** For what lies in the place of a page or a dialog's content: the way back closes it. A function does that itself, and answers whether it was open. */
+export function useWayBack(open: Ref<boolean> | (() => boolean)) {
+  const close = isRef(open) ? () => open.value && !(open.value = false) : open
   const way = { dialog: topDialog.value, close }
   waysBack.add(way)
   holdFirstPage()

@@ -12,7 +12,7 @@ export function useCourtCopy() {
   const pickCourt = (onUpdate: (court: PlayingCourt) => void) => openDialog(ModalSelectCourtCopyData, {
     title: 'popisTerena',
     subtitle: 'Odaberite teren čije podatke želite kopirati',
-    options: courts.record,
+    options: courts.record ?? [],
     onUpdate,
   })
 

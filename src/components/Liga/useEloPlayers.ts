@@ -20,7 +20,6 @@ export function useEloPlayers(view: LeagueView) {
   const pick = () => openDialog(ModalMembersAll, {
     title: 'dodajteNoveIgraeULigu',
     isPlayer: false,
-    showTennisSchool: false,
     isDoubles: view.league!.is_doubles,
     onPlayer: addPlayer,
   })

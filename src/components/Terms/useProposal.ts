@@ -8,11 +8,7 @@ export function useProposal() {
   const terms = shallowRef<Term[]>([])
   const isReviewed = ref(false)
 
-  useWayBack(() => {
-    const wasReviewed = isReviewed.value
-    isReviewed.value = false
-    return wasReviewed
-  })
+  useWayBack(isReviewed)
 
   function remove(index: number) {
     terms.value = terms.value.filter((_, i) => i !== index)
