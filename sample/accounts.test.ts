@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { beforeEach, describe, expect, it } from 'vitest'
 import { as, visitor } from './caller'
-import { moment } from './clock'
+import { day, moment } from './clock'
 import { connect } from './realtime'
 import { walletOf } from './wallets'
 import { fillWorld } from './world'
@@ -69,8 +69,12 @@ describe('accounts', () => {
   it('leaves no court and no money behind', async () => {
     const coming = () => bookings.where(({ from, deleted_at, sides }) => from > moment() && !deleted_at && sides.includes(account.member)).length
     expect(coming()).toBeGreaterThan(0)
+    const { data: partners } = await as(account.cashier)('POST v2/reservation', {
+      json: { court_id: 1, date: day(6), times: [{ time: 900 }], players: [{ id: account.organiser }, { id: account.member }] },
+    })
     expect((await member(`DELETE v2/user/${account.member}`)).status).toBe(204)
     expect(coming()).toBe(0)
+    expect(bookings.need(partners.id)).toMatchObject({ deleted_at: null, sides: [account.organiser], prices: [bookings.need(partners.id).total] })
     const read = (by: number) => as(by)(`GET v2/user/${account.member}?include=wallets`)
     expect((await read(account.cashier)).data.wallets).toMatchObject([{ amount: walletOf(account.member, 1)!.amount }])
     expect((await read(30)).status).toBe(404)

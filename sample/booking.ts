@@ -158,6 +158,24 @@ export function cancel(rows: BookingRow[], call: Call) {
   }
 }
 
+/** Whose a booking is: the player's who made it, else the one's for whom it was made. */
+function holderOf(booking: BookingRow) {
+  const players = playersOn(booking)
+  return players.find(id => id === booking.created_by_id) ?? players[0]
+}
+
+/** Cancels what somebody has booked. Others keep their courts, without him unless they were paid for already. */
+export function giveUpCourts(userId: number, call: Call) {
+  const coming = bookings.where(booking => !booking.deleted_at && Date.parse(booking.from) > now().getTime() && takesPart(booking, userId))
+  const isOwn = (booking: BookingRow) => holderOf(booking) === userId
+  for (const booking of coming.filter(booking => !isOwn(booking) && !booking.is_paid && !paymentsOf(booking).length)) {
+    booking.sides = sidesIn(playersOn(booking).filter(id => id !== userId), booking.sides)
+    booking.prices = sharePrice(booking.total, booking.sides)
+    announce(booking.club_id, [dayOf(booking.from)])
+  }
+  cancel(coming.filter(isOwn), call)
+}
+
 /** A court booked for a match belongs to its two sides; until both are known nobody plays there and nobody owes. */
 export const ownersOf = ({ sides }: GameRow) => (sides.length === 2 ? sides : [])
 

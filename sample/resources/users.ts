@@ -1,5 +1,5 @@
-import { cancel, takesPart } from '../booking'
-import { day, moment, now } from '../clock'
+import { giveUpCourts } from '../booking'
+import { day, moment } from '../clock'
 import {
   anyOf, contains, dateOrNull, fail, holds, idOf, ids, oneOf, picture, refuse, resource, select, show, showAll, text, textOrNull, within,
   type Body, type Call, type Field, type Findings,
@@ -10,7 +10,6 @@ import { portalClubId } from '../rights'
 import { leaveSchool } from '../school'
 import { say } from '../texts'
 import { addSinglesTeam, displayName, noStanding, plainUser, teams, trainerOffers, userMemberships, users, wallets, type UserMembershipRow, type UserRow } from '../world/accounts'
-import { bookings } from '../world/bookings'
 import { clubs, membershipTypes } from '../world/clubs'
 import { membershipTypeResource } from './clubs'
 import { teamResource } from './teams'
@@ -200,7 +199,7 @@ export const userResource = resource<UserRow>({
     for (const id of clubIds) keepAdministrator(user, id, call.language)
     for (const id of clubIds) leaveSchool(user.id, id)
     user.deleted_at = moment()
-    cancel(bookings.where(booking => !booking.deleted_at && Date.parse(booking.from) > now().getTime() && takesPart(booking, user.id)), call)
+    giveUpCourts(user.id, call)
   },
 })
 

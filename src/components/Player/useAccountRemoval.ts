@@ -7,11 +7,17 @@ import { CourtReservation } from '@/models/CourtReservation'
 import { User } from '@/models/User'
 import { currency } from '@/rules/money'
 
+/** Whose a booking is: the player's who made it, else the one's for whom it was made. */
+function holderOf({ players, created_by }: CourtReservation) {
+  const ids = players.flatMap(side => side.players).map(player => player.id)
+  return ids.find(id => id === created_by?.id) ?? ids[0]
+}
+
 /** The money that stays behind and the courts that are given up, in front of the last words. */
 async function whatItEnds(id: number, words: string) {
   const { wallets = [], club_member } = await User.include('wallets').find(id)
   const bookings = await CourtReservation.where('player', id).where('from', dayOf()).whereIn('club', Object.keys(club_member)).limit(1000).all()
-  const count = bookings.filter(({ from }) => Date.parse(from) > Date.now()).length
+  const count = bookings.filter(booking => Date.parse(booking.from) > Date.now() && holderOf(booking) === id).length
   const amount = wallets.filter(wallet => wallet.amount).map(wallet => currency(wallet.amount)).join(', ')
   return [
     amount && t('naAkontacijskimRaunimaOstaje', { amount }),
