@@ -17,12 +17,15 @@ interface Words {
 export function useRemoval({ question, consequence, success, failure, next }: Words) {
   const { busy, save } = useSave()
 
-  /** `ask` finds out what else it does, as a text, where only the back end knows. */
-  async function remove(record: { title?: string; delete: () => Promise<void> }, ask?: () => Promise<string | undefined>) {
+  /** `ask` finds out what else it does, as a text, where only the back end knows; `state` is that of `useSave`. */
+  async function remove(
+    record: { title?: string; delete: () => Promise<void> },
+    { ask, state }: { ask?: () => Promise<string | undefined>; state?: SaveOptions['state'] } = {},
+  ) {
     let found: string | undefined
     if (ask && !await save(async () => void (found = await ask()), { failed: sayWhy })) return false
     if (!await confirmAction({ title: question, subtitle: found ?? consequence ?? record.title })) return false
-    return save(() => record.delete(), { done: success, failed: failure, next })
+    return save(() => record.delete(), { done: success, failed: failure, next, state })
   }
 
   return { busy, remove }

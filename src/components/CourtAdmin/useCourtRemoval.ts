@@ -23,5 +23,5 @@ export function useCourtRemoval(leaving: () => void) {
       return '/admin/courts/'
     },
   })
-  return { busy, remove: (court: PlayingCourt) => remove({ title: court.name, delete: () => court.delete() }, () => stillToCome(court)) }
+  return { busy, remove: (court: PlayingCourt) => remove({ title: court.name, delete: () => court.delete() }, { ask: () => stillToCome(court) }) }
 }

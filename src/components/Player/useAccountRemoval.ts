@@ -1,4 +1,5 @@
 import { dayOf } from '@/app/dates'
+import { failureStatus } from '@/app/http'
 import { t } from '@/app/i18n'
 import { whyOr } from '@/composables/sayWhy'
 import { useRemoval } from '@/composables/useRemoval'
@@ -26,6 +27,9 @@ async function whatItEnds(id: number, words: string) {
   ].filter(Boolean).join(' ')
 }
 
+/** Visitors may ask it too: a deleted account is signed in no more. */
+const isThere = (id: number) => User.find(id).then(() => true, error => (failureStatus(error) === 404 ? false : Promise.reject(error)))
+
 /** Deletes an account after a question: one's own, which signs out, or a member's. `leaving` is called before the page is left. */
 export function useAccountRemoval(isMe: boolean, leaving: () => void = () => undefined) {
   const signOut = useSignOut()
@@ -39,5 +43,5 @@ export function useAccountRemoval(isMe: boolean, leaving: () => void = () => und
     },
   })
   const words = isMe ? 'Nakon potvrde više nećete imati profil' : 'Nakon brisanja korisnika svi podaci će biti obrisani'
-  return { busy, remove: (id: number) => remove(new User({ id }), () => whatItEnds(id, words)) }
+  return { busy, remove: (id: number) => remove(new User({ id }), { ask: () => whatItEnds(id, words), state: () => isThere(id) }) }
 }
