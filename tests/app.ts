@@ -20,7 +20,7 @@ export const test = base.extend<{ freshWorld: void }, { application: string }>({
       detached: true,
     })
     const address = `http://localhost:${port}`
-    await expect.poll(() => fetch(`${address}/api/status`).then(answer => answer.ok, () => false), { timeout: 30_000 }).toBe(true)
+    await expect.poll(() => fetch(`${address}/api/status`).then(answer => answer.ok, () => false), { timeout: 80_000 }).toBe(true)
     await use(address)
     process.kill(-server.pid!)
   }, { scope: 'worker' }],

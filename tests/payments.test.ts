@@ -242,7 +242,7 @@ test('a pane whose code does not come leaves the day as it is, and opens once th
   await page.route('**/*CourtPaymentTerm*', route => route.abort())
   await opener.click()
   // A new release has taken it away: the page has to come anew.
-  const anew = page.getByRole('button', { name: 'Dodirni ovdje za ponovno učitavanje stranice' })
+  const anew = page.getByRole('button', { name: 'Dodirnite ovdje za ponovno učitavanje stranice' })
   await expect(anew).toBeVisible()
   await expect(opener).toBeVisible()
   await page.unroute('**/*CourtPaymentTerm*')
