@@ -3,7 +3,7 @@ import { rmSync } from 'node:fs'
 import { chromium, installPackages } from '../scripts/setup.mjs'
 
 installPackages()
-const { chromium: browsers } = await import('playwright-core')
+const { chromium: browsers } = await import('@playwright/test')
 const { build, preview } = await import('vite')
 const { firstLoad } = await import('./firstLoad.mjs')
 const { openHost } = await import('./host.mjs')
