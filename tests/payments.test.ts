@@ -220,6 +220,15 @@ test('a substitute in a doubles pays as much as everybody else', async ({ page }
   expect(new Set(await parts.allInnerTexts()).size).toBe(1)
 })
 
+test('another club’s court is not paid from the wallet of this one', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  const place = courtDay(10, 4)
+  await (await service(page, 'member@example.com'))('POST', 'reservation', { date: place.split('/').at(-1), times: [{ time: 1200 }], players: [{ id: 6 }], court_id: 10 })
+  await page.goto(place)
+  await booking(page, 'Marko Lisičar').getByRole('button', { name: 'Plati' }).click()
+  await expect(page.getByRole('dialog')).toContainText('Nemate otvoren akontacijski račun')
+})
+
 test('who has paid is not blocked for not paying', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto(courtDay(1, -3))
