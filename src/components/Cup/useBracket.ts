@@ -1,5 +1,6 @@
 import { computed, ref, shallowReactive, shallowRef, watch } from 'vue'
 import { toast } from '@/composables/toast'
+import { useKept } from '@/composables/useKept'
 import { retryOnline } from '@/composables/useOnline'
 import type { Game } from '@/models/Game'
 import type { Tournament } from '@/models/Tournament'
@@ -15,9 +16,8 @@ export function useBracket(cup: () => Tournament | undefined) {
   /** The last question about a round: an answer to an earlier one is dropped. */
   const questions = new Map<number, symbol>()
 
-  /** The round that was chosen, counted from 0. The way back leads to it. */
-  const activeTab = ref<number>(history.state?.round ?? 0)
-  watch(activeTab, round => history.replaceState({ ...history.state, round }, ''))
+  /** The round that was chosen, counted from 0. */
+  const activeTab = useKept('round', 0)
   const tournamentRound = shallowRef<{ index: number; games: Game[] }>()
   const failed = ref(false)
 
