@@ -1,9 +1,13 @@
 import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
 import { defineComponent, effectScope, h, ref } from 'vue'
-import { expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { AxiosError, type AxiosResponse } from 'axios'
 import { toasts } from './toast'
 import { useSave, type SaveOptions } from './useSave'
+import { useClubStore } from '@/store/club'
+
+beforeEach(() => void setActivePinia(createPinia()))
 
 const saving = () => effectScope().run(useSave)!
 const noAnswer = new AxiosError('Network Error')
@@ -101,6 +105,18 @@ it('stays busy until it is known how it ended, and can be left meanwhile', async
   // The pauses grow.
   expect(state.mock.calls.length).toBeLessThan(15)
   vi.useRealTimers()
+})
+
+it('tells no end when another club would answer for its own', async () => {
+  const { busy, save } = saving()
+  const club = useClubStore()
+  toasts.splice(0)
+  const switchClub = async () => {
+    club.id++
+    throw noAnswer
+  }
+  expect(await save(switchClub, { state: async () => club.id, done: 'Spremljeno' })).toBe(false)
+  expect([busy.value, toasts.length]).toEqual([false, 0])
 })
 
 it('is free again when what follows fails', async () => {

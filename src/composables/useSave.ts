@@ -1,7 +1,7 @@
 import { nextTick, ref } from 'vue'
 import { dismiss, toast, toasts } from './toast'
-import { untilAnswered } from './untilAnswered'
-import { holdDialog } from './useDialog'
+import { asker, outOfReach, untilAnswered } from './untilAnswered'
+import { closeDialogs, hasUnsaved, holdDialog } from './useDialog'
 import { useShown } from './useShown'
 import { keepFocus } from '@/app/focus'
 import { isRefusal } from '@/app/http'
@@ -44,6 +44,7 @@ export function useSave() {
 
   async function once(work: () => Promise<unknown>, state: () => Promise<unknown>) {
     const now = async () => JSON.stringify([await state()])
+    const whose = asker()
     isHeld.value = true
     const before = await now()
     try {
@@ -51,7 +52,7 @@ export function useSave() {
     } catch (error) {
       // The end will be told wherever its user is by then.
       const release = () => void (isHeld.value = false)
-      if (isRefusal(error) || await untilAnswered(now, release).catch(() => before) === before) throw error
+      if (isRefusal(error) || await untilAnswered(now, release, whose) === before) throw error
     }
   }
 
@@ -61,6 +62,7 @@ export function useSave() {
       await (state ? once(work, state) : work()).finally(reload)
       return true
     } catch (error) {
+      if (error === outOfReach) return false
       if (typeof failed === 'string') toast.danger(failed)
       else await failed(error)
       return false
@@ -72,7 +74,11 @@ export function useSave() {
   async function follow(next: SaveOptions['next']) {
     const address = typeof next === 'function' ? await next() : next
     // Its user may have gone elsewhere meanwhile.
-    if (typeof address === 'string' && isShown()) await (address === '..' ? goBack() : router.push(localePath(address)))
+    if (typeof address === 'string' && isShown()) {
+      // The way back would only close what he has opened, such as the menu.
+      if (address === '..' && !hasUnsaved()) closeDialogs()
+      await (address === '..' ? goBack() : router.push(localePath(address)))
+    }
     await nextTick()
   }
 
