@@ -7,6 +7,7 @@ import { useSignOut } from '@/composables/useSignOut'
 import { CourtReservation } from '@/models/CourtReservation'
 import { User } from '@/models/User'
 import { currency } from '@/rules/money'
+import { useClubStore } from '@/store/club'
 
 /** Whose a booking is: the player's who made it, else the one's for whom it was made. */
 function holderOf({ players, created_by }: CourtReservation) {
@@ -17,7 +18,9 @@ function holderOf({ players, created_by }: CourtReservation) {
 /** The money that stays behind and the courts that are given up, in front of the last words. */
 async function whatItEnds(id: number, words: string) {
   const { wallets = [], club_member } = await User.include('wallets').find(id)
-  const bookings = await CourtReservation.where('player', id).where('from', dayOf()).whereIn('club', Object.keys(club_member)).limit(1000).all()
+  // The portal knows those in every club, also where one only plays.
+  const clubs = useClubStore().isPortal ? [] : Object.keys(club_member)
+  const bookings = await CourtReservation.where('player', id).where('from', dayOf()).whereIn('club', clubs).limit(1000).all()
   const count = bookings.filter(booking => Date.parse(booking.from) > Date.now() && holderOf(booking) === id).length
   const amount = wallets.filter(wallet => wallet.amount).map(wallet => currency(wallet.amount)).join(', ')
   return [
