@@ -104,7 +104,7 @@ describe('a pyramid league', () => {
   it('follows a change of its rounds, and keeps what is played', async () => {
     const league = named('Zimska liga')
     const [group] = groupsOf(league)
-    const matches = async (rounds_of_play: number) => {
+    const matches = async (rounds_of_play: number | null) => {
       await organiser(`PUT v2/league/${league.id}`, { json: { id: league.id, rounds_of_play } })
       return gamesOf(group!.id)
     }
@@ -114,6 +114,7 @@ describe('a pyramid league', () => {
     expect(await matches(3)).toHaveLength(30)
     expect(await matches(1)).toEqual(played)
     expect(await matches(2)).toHaveLength(20)
+    expect(await matches(null)).toHaveLength(20)
   })
 
   it('keeps as many groups as it says, and none with competitors goes', async () => {

@@ -163,7 +163,8 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
     is_doubles: flag,
     status: statuses,
     players_in_groups: number,
-    rounds_of_play: number,
+    // A running league follows it at once: an emptied field must not take its matches.
+    rounds_of_play: (body, key) => (Number(body[key]) >= 1 ? Number(body[key]) : undefined),
     playing_sets: numberOrNull,
     game_in_set: numberOrNull,
     last_set: text,
