@@ -12,7 +12,9 @@ import { sampleBackEnd } from './sample/plugin.ts'
 const port = Number(process.env.PORT || 4173)
 const own = /\/src\/|icon:/
 
-export default defineConfig({
+export default defineConfig(({ mode }) => ({
+  // A deployment's settings are for its build alone: work and tests have the sample back end.
+  envDir: mode === 'deployment' ? undefined : false,
   plugins: [
     vue(),
     // A tag in a template finds its file under components/, or its control in the kit, by its name alone.
@@ -75,4 +77,4 @@ export default defineConfig({
     // The clubs' time, as on a member's phone; a test of another zone names it.
     env: { TZ: 'Europe/Zagreb' },
   },
-})
+}))

@@ -17,6 +17,7 @@ export function workers(): Plugin {
       configFile: false,
       root: config.root,
       mode: config.mode,
+      envDir: config.envDir,
       logLevel: 'warn',
       publicDir: false,
       resolve: { alias: { '@': fileURLToPath(new URL('../src', import.meta.url)) } },
