@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { isEntryOver, losersOf, placeLabel, pointsTable, roundChoices, roundName, winnerIn } from './tournament'
+import { losersOf, placeLabel, pointsTable, roundChoices, roundName, winnerIn } from './tournament'
 import type { Game } from '@/models/Game'
 
 it.each([
@@ -23,13 +23,6 @@ it.each([['*', 'pobjednik'], ['5/5', 'Finale'], ['3/5', 'etvrtfinale'], ['2/8', 
 
 it('shows what each place of a tournament brings', () => {
   expect(pointsTable(250).map(({ points }) => points)).toEqual([250, 150, 90, 45, 20, 10, 5, 2])
-})
-
-it('takes entries through the whole last day', () => {
-  const deadline = '2026-05-10'
-  expect(isEntryOver(deadline, new Date('2026-05-10T23:59Z'))).toBe(false)
-  expect(isEntryOver(deadline, new Date('2026-05-11T00:00Z'))).toBe(true)
-  expect(isEntryOver(null, new Date())).toBe(false)
 })
 
 const [anna, ben] = [{ id: 1 }, { id: 2 }]

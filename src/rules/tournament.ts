@@ -28,9 +28,6 @@ export const pointsTable = (strength: number) => places.map((place, i) => ({ pla
 /** The page on which a tournament stands now. */
 export const cupPage = ({ id, status, access_level }: Pick<Tournament, 'id' | 'status' | 'access_level'>) => `/cup/${id}${stageOf({ status, type: access_level }).page}`
 
-/** Sign-up goes on through the whole last day, in UTC. */
-export const isEntryOver = (deadline: string | null | undefined, now: Date) => Boolean(deadline) && now.getTime() - Date.parse(deadline!) >= 86_400_000
-
 /** An open tournament takes as many as its bracket. */
 export const isFull = ({ access_level, number_of_players, players_count }: Pick<Tournament, 'access_level' | 'number_of_players' | 'players_count'>) =>
   access_level === 'open' && number_of_players > 0 && players_count >= number_of_players
