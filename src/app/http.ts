@@ -1,4 +1,4 @@
-import axios, { isAxiosError } from 'axios'
+import axios, { AxiosError, isAxiosError, type AxiosResponse } from 'axios'
 import { settings } from './settings'
 
 /** After so many milliseconds without an answer a request has failed. */
@@ -8,11 +8,25 @@ const patienceWithFiles = 180_000
 /** What a phone sends for longer than a moment: forms with files, and pictures inside a text. */
 const isUpload = (body: unknown) => body instanceof FormData || (typeof body === 'string' && body.length > 100_000)
 
+/** Fields that hold decimal numbers. Some back ends send these as text, such as "12.00". */
+const decimalFields = new Set([
+  'price', 'prices', 'amount', 'discount_amount', 'tax_percent', 'total', 'sum', 'order_totals', 'orders_total',
+  'rating', 'rating_club', 'rating_global', 'score', 'score_club', 'final_score', 'tournament_total_score', 'points',
+  'latitude', 'longitude',
+])
+const toNumber = (value: unknown) => (typeof value === 'string' && /^-?\d*\.?\d+$/.test(value) ? Number(value) : value)
+
+function parseReviver(field: string, value: unknown) {
+  if (!decimalFields.has(field)) return value
+  return Array.isArray(value) ? value.map(toNumber) : toNumber(value)
+}
+
 /** The one client of the back end. Its headers are added by the start-up steps that own them. */
 export const http = axios.create({
   baseURL: settings.apiHost,
   withXSRFToken: false,
   timeout: patience,
+  parseReviver,
   transformRequest: [...[axios.defaults.transformRequest!].flat(), function (body) {
     if (isUpload(body)) this.timeout = patienceWithFiles
     return body
@@ -25,7 +39,18 @@ const count = <T>(by: number, then: (passed: T) => T | Promise<T>) => (passed: T
   return then(passed)
 }
 http.interceptors.request.use(count(1, config => config))
-http.interceptors.response.use(count(-1, answer => answer), count(-1, error => Promise.reject(error)))
+
+/**
+ * Fails when a web page arrives instead of data, as from a server under maintenance. The error has no response, like
+ * that of a lost connection: the request may have been carried out.
+ */
+function refuseWebPage(response: AxiosResponse<unknown>) {
+  const { data, config, request } = response
+  const isWebPage = data instanceof Blob ? data.type.startsWith('text/html') : typeof data === 'string' && data.trimStart().startsWith('<')
+  if (isWebPage) throw new AxiosError('The response is a web page', AxiosError.ERR_BAD_RESPONSE, config, request)
+  return response
+}
+http.interceptors.response.use(count(-1, refuseWebPage), count(-1, error => Promise.reject(error)))
 
 /** Resolves when no question has been under way for a moment: the answer to one often asks the next. */
 export async function allAnswered() {

@@ -24,6 +24,12 @@ function wholeNumber(value: number) {
   return value
 }
 
+const isRecord = (body: unknown): body is object => typeof body === 'object' && body !== null
+
+function requireData(body: unknown): asserts body is object {
+  if (!isRecord(body)) throw new TypeError('The response has no data')
+}
+
 /** A question to one resource. Refinements return the query; a later one of the same kind replaces the earlier. */
 export class Query<T extends BaseModel> {
   private relations: string[] = []
@@ -33,6 +39,7 @@ export class Query<T extends BaseModel> {
   private pageSize?: number
   private extra: Record<string, Extra> = {}
   private endsEmpty = false
+  private isAction = false
 
   constructor(private readonly model: ModelClass<T>, private path = `v2/${model.resource}`) {}
 
@@ -81,6 +88,7 @@ export class Query<T extends BaseModel> {
 
   /** A path of its own below v2, such as a record and the name of an action. */
   custom(...parts: (string | BaseModel)[]) {
+    this.isAction = true
     this.path = ['v2', ...parts.map(part => (typeof part === 'string' ? part.replace(/^\/+/, '') : part.pathSegment()))].join('/')
     return this
   }
@@ -107,9 +115,11 @@ export class Query<T extends BaseModel> {
 
   async get(): Promise<Page<T>> {
     const { data: body } = await http.get(this.url())
-    const rows: unknown[] = [Array.isArray(body) ? body : body?.data ?? body].flat()
+    // Actions may return nothing, or a text. Taken for an empty list, a broken response would say that nothing exists.
+    if (!this.isAction) requireData(body)
+    const rows = [Array.isArray(body) ? body : body?.data ?? body].flat().filter(isRecord)
     return {
-      data: rows.map(row => new this.model(row as object)),
+      data: rows.map(row => new this.model(row)),
       meta: { total: rows.length, last_page: this.endsEmpty && rows.length ? this.pageNumber! + 1 : 1, ...body?.meta },
     }
   }
@@ -120,6 +130,7 @@ export class Query<T extends BaseModel> {
 
   async find(id: number | string): Promise<T> {
     const { data } = await http.get(this.url(id))
+    requireData(data)
     return new this.model(data)
   }
 }

@@ -1,0 +1,57 @@
+import { afterEach, beforeEach, describe, expect, it } from 'vitest'
+import { failureStatus, http, isRefusal } from './http'
+import { CourtReservation } from '@/models/CourtReservation'
+import { ShopOrder } from '@/models/ShopOrder'
+import { Wallet } from '@/models/Wallet'
+
+const { adapter } = http.defaults
+afterEach(() => void (http.defaults.adapter = adapter))
+
+/** Lets the back end return this body, with status 200. */
+const respond = (data: unknown) => void (http.defaults.adapter = async config => ({ data, status: 200, statusText: 'OK', headers: {}, config }))
+
+describe('a response without data', () => {
+  const page = '\uFEFF\n<!DOCTYPE html><title>Maintenance</title>'
+
+  it.each([
+    ['a booking', page, () => new CourtReservation({ name: 'Ana' }).save()],
+    ['a payment', page, () => new ShopOrder({ id: 1 }).pay('gotovina')],
+    ['a deletion', page, () => new CourtReservation({ id: 1 }).delete()],
+    ['a download', new Blob([page], { type: 'text/html; charset=utf-8' }), () => http.get('v2/member_export/file', { responseType: 'blob' })],
+  ])('%s that gets a web page back has failed, but wasn’t refused: it may have been carried out', async (_, body, send) => {
+    respond(body)
+    const error = await send().then(() => undefined, (reason: unknown) => reason)
+    expect(error).toBeInstanceOf(Error)
+    expect(failureStatus(error)).toBeUndefined()
+    expect(isRefusal(error)).toBe(false)
+  })
+
+  it.each(['', 'null', 'OK'])('the body "%s" is no record and no list, but enough for an action and a deletion', async body => {
+    respond(body)
+    await expect(ShopOrder.find(1)).rejects.toThrow()
+    await expect(ShopOrder.query().get()).rejects.toThrow()
+    expect((await new ShopOrder({ id: 1 }).action('verify')).data).toEqual([])
+    await new ShopOrder({ id: 1 }).delete()
+  })
+})
+
+describe('amounts that the back end sends as text', () => {
+  beforeEach(() => respond(JSON.stringify({
+    data: [{
+      price: '12.00', prices: ['6.50', '6.50'], amount: '-0.51', total: '1300', discount_amount: null, rating: '1481.5',
+      name: '12.00', phone: '0912345678', postal_code: '10000', message: '5', final_status: '5/5', final_score: '',
+      slots: { 1000: { price: '12.00' } },
+    }],
+    meta: { total: 1, last_page: 1, sum: '45.20', order_totals: '.50' },
+  })))
+
+  it('become numbers, and texts stay texts', async () => {
+    const { data: [row], meta } = await Wallet.query().get()
+    expect({ ...row }).toEqual({
+      price: 12, prices: [6.5, 6.5], amount: -0.51, total: 1300, discount_amount: null, rating: 1481.5,
+      name: '12.00', phone: '0912345678', postal_code: '10000', message: '5', final_status: '5/5', final_score: '',
+      slots: { 1000: { price: 12 } },
+    })
+    expect(meta).toEqual({ total: 1, last_page: 1, sum: 45.2, order_totals: 0.5 })
+  })
+})
