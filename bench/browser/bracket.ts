@@ -21,7 +21,7 @@ function round(matches: number) {
 /** The first round of a bracket for 128, then the second in its place. */
 export default async () => {
   await import('@/styles/index.scss')
-  const { default: RoundMatches } = await import('@/components/Cup/RoundMatches.vue')
+  const { default: RoundMatches } = await import('@/components/Cup/bracket/RoundMatches.vue')
   const games = shallowRef(round(64))
   const cup = new Tournament({ id: 1, status: '4', is_doubles: false })
   const app = createApp(() => h(RoundMatches, { key: games.value.length, cup, games: games.value, isFirstRound: games.value.length === 64, isManager: true }))

@@ -51,7 +51,7 @@ function openChannel() {
 
 /** From the back end's answer to the day as it stands on the screen. */
 async function measure(isDetailed: boolean, announceBooking: () => void) {
-  const app = createApp((await import('@/components/Court/CourtCourtsClub.vue')).default)
+  const app = createApp((await import('@/components/Court/day/CourtCourtsClub.vue')).default)
   app.use(createPinia())
   await texts(app)
   app.use(router)

@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import BookingParty from './BookingParty.vue'
+import BookingParty from '@/components/Court/booking/BookingParty.vue'
 import TermCourtCards from './TermCourtCards.vue'
 import { http } from '@/app/http'
 import type { CourtDays } from '@/composables/useCourtDays'

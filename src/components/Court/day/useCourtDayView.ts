@@ -1,13 +1,13 @@
 import { computed, defineAsyncComponent, inject, nextTick, provide, shallowRef, type Component, type ComputedRef, type InjectionKey, type Ref } from 'vue'
-import { cancelBooking } from './confirmCancelling'
-import { sayMissingCode, sayWhy } from './sayWhy'
-import { useChanges } from './useChanges'
-import type { CourtDays } from './useCourtDays'
-import { openDialog, useWayBack } from './useDialog'
-import { useNow } from './useNow'
-import { loadingIndicator } from './usePageLoading'
-import { useRights } from './useRights'
-import { useShown } from './useShown'
+import { cancelBooking } from '@/composables/confirmCancelling'
+import { sayMissingCode, sayWhy } from '@/composables/sayWhy'
+import { useChanges } from '@/composables/useChanges'
+import type { CourtDays } from '@/composables/useCourtDays'
+import { openDialog, useWayBack } from '@/composables/useDialog'
+import { useNow } from '@/composables/useNow'
+import { loadingIndicator } from '@/composables/usePageLoading'
+import { useRights } from '@/composables/useRights'
+import { useShown } from '@/composables/useShown'
 import { focusOn } from '@/app/focus'
 import { screenChanged } from '@/app/taps'
 import { CourtReservation } from '@/models/CourtReservation'
@@ -15,7 +15,7 @@ import type { PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
 import type { SlotAction, Viewer } from '@/rules/slotActions'
 import { useClubStore } from '@/store/club'
 
-const BookingDialog = defineAsyncComponent(() => import('@/components/Court/ModalCourtReservation.vue'))
+const BookingDialog = defineAsyncComponent(() => import('@/components/Court/booking/ModalCourtReservation.vue'))
 const UserPayment = defineAsyncComponent(() => import('@/components/Payment/CourtUserPaymentModal.vue'))
 const panes = {
   charge: () => import('@/components/Payment/CourtPaymentTerm.vue'),
