@@ -1,6 +1,23 @@
 import vue from 'eslint-plugin-vue'
 import typescript from 'typescript-eslint'
 
+/** From the lowest to the highest. A file imports only from its own layer and the ones below it. */
+const layers = ['lang', 'app', 'models', 'rules', 'store', 'router', 'composables', 'components', 'layouts', 'pages', 'plugins']
+
+const layerRules = layers.slice(0, -1).map((layer, index) => ({
+  files: [`src/${layer}/**`],
+  ignores: ['**/*.test.ts'],
+  rules: {
+    '@typescript-eslint/no-restricted-imports': ['error', {
+      patterns: [{
+        regex: `^@/(${layers.slice(index + 1).join('|')})(/|$)`,
+        allowTypeImports: true,
+        message: `${layer} is a lower layer: it can import types from there, or load a component with import().`,
+      }],
+    }],
+  },
+}))
+
 export default typescript.config(
   { ignores: ['dist', '.cache', 'node_modules', 'src/components.d.ts', 'test-results', 'playwright-report'] },
   typescript.configs.recommended,
@@ -20,5 +37,6 @@ export default typescript.config(
       'vue/no-undef-components': 'off',
     },
   },
+  layerRules,
   { files: ['scripts/**', 'bench/**', 'artwork/**', 'sample/**'], rules: { 'no-console': 'off' } },
 )

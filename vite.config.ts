@@ -70,7 +70,7 @@ export default defineConfig(({ mode }) => ({
   test: {
     environment: 'jsdom',
     include: ['src/**/*.test.ts', 'sample/**/*.test.ts', 'build/**/*.test.ts'],
-    setupFiles: 'src/lang/setup.ts',
+    setupFiles: 'src/app/testSetup.ts',
     restoreMocks: true,
     // For what hangs: a busy machine takes longer.
     testTimeout: 60_000,

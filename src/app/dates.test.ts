@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { endOfDay, setDateLanguage, showDate, showDistance } from './dates'
 import { locale, localeCodes } from './i18n'
-import { momentOf } from '@/rules/clubTime'
+import { momentOf } from './clubTime'
 
 beforeEach(() => void vi.useFakeTimers({ now: momentOf(new Date(2026, 5, 10, 13, 30)) }))
 afterEach(() => {

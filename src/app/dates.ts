@@ -11,7 +11,7 @@ import 'dayjs/locale/de'
 import 'dayjs/locale/fr'
 import type { LocaleCode } from './i18n'
 import { locale } from './i18n'
-import { clubTime, inClubTime, midnightOf, momentOf } from '@/rules/clubTime'
+import { clubTime, inClubTime, midnightOf, momentOf } from './clubTime'
 
 dayjs.extend(localizedFormat)
 

@@ -2,7 +2,7 @@ import { confirmed, email, integer, min, required } from '@vee-validate/rules'
 import { configure, defineRule } from 'vee-validate'
 import { dayOf } from '@/app/dates'
 import { hasText, t } from '@/app/i18n'
-import { parseAmount } from '@/rules/money'
+import { parseAmount } from './money'
 
 /** A field's name as its messages give it: its own wording where the catalogs have one, else its label. */
 const fieldName = (name: string) => t(hasText(`fields.${name}`) ? `fields.${name}` : name)

@@ -5,7 +5,7 @@ import { sayWhy } from './sayWhy'
 import { toast } from './toast'
 import type { useChanges } from './useChanges'
 import { CourtReservation } from '@/models/CourtReservation'
-import { currency } from '@/rules/money'
+import { currency } from '@/app/money'
 import { billTotal, paidTotal, walletTotal } from '@/rules/payment'
 
 /** A receipt stands for the whole bill where no single payments were recorded. */

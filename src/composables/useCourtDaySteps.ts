@@ -6,7 +6,7 @@ import { useRights } from './useRights'
 import { dayOf } from '@/app/dates'
 import { t } from '@/app/i18n'
 import { beyondDaysAhead, daysAhead, passedUntil } from '@/rules/booking'
-import { midnightOf } from '@/rules/clubTime'
+import { midnightOf } from '@/app/clubTime'
 
 const isDay = (text: string | undefined) => /^\d{4}-\d\d-\d\d$/.test(text ?? '') && dayjs(text).isValid()
 

@@ -3,7 +3,7 @@ import {
   type Component, type InjectionKey, type Ref,
 } from 'vue'
 import type { RouteLocation } from 'vue-router'
-import { fetchAhead } from '@/app/ahead'
+import { fetchAhead } from '@/router/ahead'
 import { screenChanged } from '@/app/taps'
 import { router } from '@/router'
 import { inLocale } from '@/router/locale'

@@ -1,5 +1,5 @@
 import { onScopeDispose, readonly, shallowRef } from 'vue'
-import { clubTime } from '@/rules/clubTime'
+import { clubTime } from '@/app/clubTime'
 
 const minute = 60_000
 const now = shallowRef(clubTime())

@@ -1,4 +1,4 @@
-import { firstPage } from '@/app/firstPage'
+import { firstPage } from '@/router/firstPage'
 import { onOpenedLink } from '@/app/phone'
 import { settings } from '@/app/settings'
 import { locale } from '@/app/i18n'

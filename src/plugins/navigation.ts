@@ -1,5 +1,5 @@
 import type { RouteLocationNormalized } from 'vue-router'
-import { pageFailed } from '@/app/failure'
+import { pageFailed } from '@/composables/failure'
 import { hasUnsaved } from '@/composables/useDialog'
 import { setPageOpening } from '@/composables/usePageLoading'
 import { router } from '@/router'

@@ -1,4 +1,4 @@
-import { firstPage } from '@/app/firstPage'
+import { firstPage } from '@/router/firstPage'
 import { isPhone } from '@/app/phone'
 import type { Step } from '.'
 

@@ -1,5 +1,5 @@
-import { isCheap, whenIdle } from '@/app/ahead'
-import { firstAnswers } from '@/app/firstPage'
+import { isCheap, whenIdle } from '@/router/ahead'
+import { firstAnswers } from '@/router/firstPage'
 import { router } from '@/router'
 import type { Step } from '.'
 

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { firstPage } from '@/app/firstPage'
+import { firstPage } from '@/router/firstPage'
 import { onResume } from '@/app/phone'
 import { connect, onConnectionError, reconnect } from '@/app/realtime'
 import { settings } from '@/app/settings'

@@ -1,5 +1,5 @@
 import { defineAsyncComponent, watch } from 'vue'
-import { firstPage } from '@/app/firstPage'
+import { firstPage } from '@/router/firstPage'
 import { failureStatus, http, repeat, sentToken } from '@/app/http'
 import { isPhone } from '@/app/phone'
 import { toasts } from '@/composables/toast'

@@ -1,10 +1,10 @@
 import { watch } from 'vue'
 import type { Step } from '.'
 import { loadTexts, locale, localeCodes, t } from '@/app/i18n'
-import { firstAnswers } from '@/app/firstPage'
+import { firstAnswers } from '@/router/firstPage'
 import { setDateLanguage, showDate, showDistance } from '@/app/dates'
 import { addressLocale, localePath } from '@/router/locale'
-import { currency } from '@/rules/money'
+import { currency } from '@/app/money'
 
 declare module 'vue' {
   interface ComponentCustomProperties {

@@ -14,5 +14,5 @@ export const tableOf = (pages: PageRoute[]): RouteRecordRaw[] => [
     name: page.name,
     component: page.load,
   })),
-  { path: '/:unknown(.*)*', name: 'unknown', component: () => import('@/app/UnknownPage.vue') },
+  { path: '/:unknown(.*)*', name: 'unknown', component: () => import('@/layouts/UnknownPage.vue') },
 ]

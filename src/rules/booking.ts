@@ -1,4 +1,4 @@
-import { clubTime } from './clubTime'
+import { clubTime } from '@/app/clubTime'
 import type { CourtReservation } from '@/models/CourtReservation'
 import type { MembershipType } from '@/models/MembershipType'
 import type { CourtDay, PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'

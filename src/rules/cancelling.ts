@@ -1,6 +1,6 @@
 import type { CourtReservation } from '@/models/CourtReservation'
 import type { Membership } from './booking'
-import { clubTime, momentOf } from './clubTime'
+import { clubTime, momentOf } from '@/app/clubTime'
 
 /** A start without a time zone is meant in UTC. */
 const startOf = (from: string) => Date.parse(/(Z|[+-]\d\d:?\d\d)$/.test(from) ? from : `${from.replace(' ', 'T')}Z`)

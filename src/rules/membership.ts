@@ -1,5 +1,5 @@
 import { t } from '@/app/i18n'
-import { currency } from './money'
+import { currency } from '@/app/money'
 import type { MembershipType } from '@/models/MembershipType'
 
 /** Flags arrive as true, 1 or "1". */

@@ -1,5 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs'
-import { clubTime } from './clubTime'
+import { clubTime } from '@/app/clubTime'
 import { showDate } from '@/app/dates'
 
 /** The spans of time that reports offer, in the order of their buttons, each with the group it belongs to. */

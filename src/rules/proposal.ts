@@ -1,5 +1,5 @@
 import { daysAhead, hasStarted, slotStep } from './booking'
-import { clubTime } from './clubTime'
+import { clubTime } from '@/app/clubTime'
 import { earliestFirst } from './reservationBody'
 import type { TermSlot } from './term'
 import { parseTime } from './time'

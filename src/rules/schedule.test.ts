@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { clubTime } from './clubTime'
+import { clubTime } from '@/app/clubTime'
 import { isListed } from './schedule'
 
 const now = clubTime('2026-06-05T16:00:00Z')

@@ -1,4 +1,4 @@
-import { clubTime } from './clubTime'
+import { clubTime } from '@/app/clubTime'
 
 interface Announced {
   from: string

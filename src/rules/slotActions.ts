@@ -2,7 +2,7 @@ import type { MembershipType } from '@/models/MembershipType'
 import type { ReservationSlot } from '@/models/PlayingCourt'
 import { daysAhead, hasStarted, isOwnSingleBooking, isSettled, takesPart } from './booking'
 import { isEarlyEnough, mayCancel } from './cancelling'
-import { clubTime } from './clubTime'
+import { clubTime } from '@/app/clubTime'
 
 /** Who looks at a court's day, as far as that decides what a slot tells and offers. */
 export interface Viewer {

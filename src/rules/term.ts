@@ -1,4 +1,4 @@
-import { momentOf } from './clubTime'
+import { momentOf } from '@/app/clubTime'
 import type { PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
 
 /** A slot of a court time that is offered to others or booked for a match. It travels on its own, so it says where and when. */

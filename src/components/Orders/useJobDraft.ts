@@ -7,7 +7,7 @@ import { useDraft } from '@/composables/useDraft'
 import type { SaveOptions } from '@/composables/useSave'
 import { ShopOrder } from '@/models/ShopOrder'
 import { WorkOrder, type JobStatus } from '@/models/WorkOrder'
-import { currency } from '@/rules/money'
+import { currency } from '@/app/money'
 import { jobOf } from '@/rules/orders'
 
 interface Found {

@@ -6,7 +6,7 @@ import { useRemoval } from '@/composables/useRemoval'
 import { useSignOut } from '@/composables/useSignOut'
 import { CourtReservation } from '@/models/CourtReservation'
 import { User } from '@/models/User'
-import { currency } from '@/rules/money'
+import { currency } from '@/app/money'
 import { useClubStore } from '@/store/club'
 
 /** Whose a booking is: the player's who made it, else the one's for whom it was made. */

@@ -1,10 +1,10 @@
 import { expect, it, vi } from 'vitest'
 import { computed } from 'vue'
-import { dayOf, showDate } from '@/app/dates'
+import { dayOf, showDate } from './dates'
 import type { PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
-import { hasStarted } from './booking'
+import { hasStarted } from '@/rules/booking'
 import { clubTime, midnightOf, momentOf } from './clubTime'
-import { termSlot } from './term'
+import { termSlot } from '@/rules/term'
 
 // A browser on the other side of the earth, where the club's evening is the next morning.
 vi.hoisted(() => (process.env.TZ = 'Pacific/Auckland'))

@@ -1,7 +1,7 @@
-import { askForPush, isPhone, listenToPush, openOutside, platform, pushAllowed, pushUndecided, registerForPush } from './phone'
-import { http } from './http'
-import { settings } from './settings'
-import { toast } from '@/composables/toast'
+import { askForPush, isPhone, listenToPush, openOutside, platform, pushAllowed, pushUndecided, registerForPush } from '@/app/phone'
+import { http } from '@/app/http'
+import { settings } from '@/app/settings'
+import { toast } from './toast'
 import { router } from '@/router'
 import { addressLocale, localePath } from '@/router/locale'
 import { useAuthStore } from '@/store/auth'
@@ -66,7 +66,7 @@ export async function renewOnPhone() {
   await useNotificationsStore().hasGranted()
 }
 
-const web = () => import('./webPush')
+const web = () => import('@/app/webPush')
 let listening = false
 
 /** Shows what arrives while a page of the application is in front; the background worker shows the rest. */

@@ -1,8 +1,8 @@
 import { shallowRef } from 'vue'
 import type { RouteLocationNormalized } from 'vue-router'
 import { router } from '@/router'
-import { windowStorage } from './storage'
-import { sayMissingCode } from '@/composables/sayWhy'
+import { windowStorage } from '@/app/storage'
+import { sayMissingCode } from './sayWhy'
 
 /** The address that could not be shown; the root view shows the error page while there is one. */
 export const failedAddress = shallowRef<string>()

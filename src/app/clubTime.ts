@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { settings } from '@/app/settings'
+import { settings } from './settings'
 
 const zone = settings.clubTimeZone
 const zoneHere = () => Intl.DateTimeFormat().resolvedOptions().timeZone

@@ -1,5 +1,5 @@
-import { allAnswered } from './http'
-import { router } from '@/router'
+import { allAnswered } from '@/app/http'
+import { router } from '.'
 
 /** Resolves when the first page stands, or has failed: what may wait starts then, and leaves the network to the page. */
 export async function firstPage() {

@@ -1,4 +1,4 @@
-import { loadTexts, localeCodes } from '@/app/i18n'
+import { loadTexts, localeCodes } from './i18n'
 
 // Tests ask for texts at once, in any language.
 await Promise.all(localeCodes.map(loadTexts))

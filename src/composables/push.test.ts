@@ -1,11 +1,11 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { http } from './http'
-import { locale } from './i18n'
-import type * as phone from './phone'
+import { http } from '@/app/http'
+import { locale } from '@/app/i18n'
+import type * as phone from '@/app/phone'
 import { listenOnPhone, openMessage, renewOnPhone, subscribe } from './push'
-import { settings } from './settings'
-import { toasts } from '@/composables/toast'
+import { settings } from '@/app/settings'
+import { toasts } from './toast'
 import type { SignedInUser } from '@/models/User'
 import { inReadersLanguage, linkedPage } from '@/plugins/deepLinks'
 import { router } from '@/router'
@@ -17,7 +17,7 @@ type Events = Parameters<typeof phone.listenToPush>[0]
 /** A phone: what the application asked of it, and the events it sends back. */
 const played = vi.hoisted(() => ({ events: {} as Events, allowed: true, registrations: 0, outside: [] as string[] }))
 
-vi.mock('./phone', () => ({
+vi.mock('@/app/phone', () => ({
   isPhone: () => true,
   platform: () => 'android',
   listenToPush: async (events: Events) => void (played.events = events),
