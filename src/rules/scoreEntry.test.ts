@@ -58,6 +58,7 @@ describe('a stored score that is corrected', () => {
     ['loses a third set that it didn’t come to', [[6, 1], [3, 6], [7, 6]], 0, [1, 6], '1,6 3,6'],
     ['keeps sets of ten games', [[10, 7], [10, 8]], 0, [10, 6], '10,6 10,8'],
     ['keeps a third set played for its own sake', [[6, 4], [6, 4], [3, 6]], 0, [6, 3], '6,3 6,4 3,6'],
+    ['keeps the sets after the third', [[6, 4], [4, 6], [6, 4], [6, 2]], 2, [6, 3], '6,4 4,6 6,3 6,2'],
     ['takes another third set', [[6, 4], [4, 6], [6, 2]], 2, [2, 6], '6,4 4,6 2,6'],
   ])('%s', (_what, before, set, games, after) => expect(corrected(stored(...before), set, games)).toBe(after))
 

@@ -39,7 +39,11 @@ const withPoints = ([first, second]: Score, value: number, place: Place): Score 
 const inSet = (scores: Score[], set: number, score: Score) => scores.map((other, i) => (i === set ? score : other))
 
 const isEven = (sets: Score[]) => setsWon(sets, 0) === setsWon(sets, 1)
-const deciderAt = (sets: Score[], place: number) => (isEven(sets.slice(0, place)) && setsWon(sets.slice(0, place), 0) > 0 ? place : undefined)
+/** The index itself if the sets before it are even, and none was played after it. */
+function deciderAt(sets: Score[], index: number) {
+  const before = sets.slice(0, index)
+  return isEven(before) && setsWon(before, 0) > 0 && sets.slice(index + 1).every(isLevel) ? index : undefined
+}
 
 const withoutDecider = (score: ScoreEntry): ScoreEntry => (score.decider === undefined ? score : {
   ...score,
