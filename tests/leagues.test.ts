@@ -131,6 +131,26 @@ test('a member plays his next match, and the table follows', async ({ page, brow
   await expect(place).toContainText(/Bodova\s*6/)
 })
 
+test('a player books another court for a match that was rained out', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  const match = page.getByRole('article').filter({ hasText: 'Hrvoje Aichinger' }).filter({ has: page.getByRole('button', { name: 'Opcije meča' }) }).first()
+  const openMatches = async () => {
+    await page.goto('/liga/1')
+    await page.getByRole('button', { name: 'Unesi rezultat' }).click()
+  }
+  await openMatches()
+  await expect(match.getByRole('link', { name: /h$/ })).toBeVisible()
+
+  await page.clock.install({ time: Date.now() + 2 * 86_400_000 })
+  await openMatches()
+  await match.getByRole('button', { name: 'Rezerviraj teren' }).click()
+  await page.getByRole('button', { name: /^Rezerviraj: / }).first().click()
+  await page.getByRole('dialog').locator('button[aria-pressed]').first().click()
+  await page.getByRole('button', { name: 'Dodaj termin' }).click()
+  await expect(page.getByText('Uspješno ste rezervirali teren')).toBeVisible()
+  await expect(page).toHaveURL(/liga/)
+})
+
 test('a doubles Elo league runs from its wizard to its finish', async ({ page }) => {
   test.slow()
   await signInAdmin(page)

@@ -1,5 +1,6 @@
-import { endOfDay } from '@/app/dates'
+import { dayOf, endOfDay } from '@/app/dates'
 import { t } from '@/app/i18n'
+import type { Game } from '@/models/Game'
 import type { CompetitionStatus, League } from '@/models/League'
 import type { Tournament } from '@/models/Tournament'
 
@@ -77,3 +78,9 @@ export function roundReached(status: string) {
 
 /** Whole days until a competition's last day is over; below 0 it is. */
 export const daysLeft = (lastDay: string, now: Date) => Math.floor((endOfDay(lastDay).getTime() - now.getTime()) / 86_400_000)
+
+/** The booking in which a match will be played. One from a past day or without its court counts as none: the match needs another. */
+export function courtToCome({ reservation }: Pick<Game, 'reservation'>, today = dayOf()) {
+  if (!reservation?.court || dayOf(reservation.from) < today) return null
+  return { ...reservation, court: reservation.court }
+}

@@ -70,10 +70,14 @@ it('takes entries until the deadline’s day is over; a tournament needs a deadl
 
 it('signs differences', () => expect([3, 0, -2].map(signed)).toEqual(['+3', '0', '−2']))
 
-it('puts the next booked match first and the played ones last', () => {
+it('sorts the next match with a court first, and played ones last', () => {
+  const court = { id: 1, name: 'Teren 1' }
   const game = (id: number, fields: object) => ({ id, result: null, is_surrendered: null, reservation: null, ...fields }) as unknown as Game
-  const games = [game(1, { result: {} }), game(2, {}), game(3, { is_surrendered: 3 }), game(4, { reservation: { from: '2026-06-12' } }), game(5, { reservation: { from: '2026-06-11' } })]
-  expect(openFirst(games).map(({ id }) => id)).toEqual([5, 4, 2, 3, 1])
+  const games = [
+    game(1, { result: {} }), game(2, {}), game(3, { is_surrendered: 3 }), game(4, { reservation: { from: '2026-06-12', court } }), game(5, { reservation: { from: '2026-06-11', court } }),
+    game(6, { reservation: { from: '2026-06-10', court } }), game(7, { reservation: { from: '2026-06-11', court: null } }),
+  ]
+  expect(openFirst(games, '2026-06-11').map(({ id }) => id)).toEqual([5, 4, 2, 6, 7, 3, 1])
 })
 
 it.each([['*', 'pobjednik'], ['5/5', 'Finale'], ['3/5', 'etvrtfinale'], ['1/8', '1/128'], ['9/5', '']])('calls %j %j', (status, name) => expect(roundReached(status)).toBe(name))

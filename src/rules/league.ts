@@ -1,3 +1,4 @@
+import { courtToCome } from './competition'
 import type { Game } from '@/models/Game'
 import type { League } from '@/models/League'
 import type { GroupCompetitor, LeagueGroup } from '@/models/LeagueGroup'
@@ -37,9 +38,14 @@ export function pointsIn(league: Points & Pick<League, 'groups_custom_points'>, 
 /** Neither played nor settled otherwise. */
 export const isStillOpen = ({ result, is_surrendered }: Pick<Game, 'result' | 'is_surrendered'>) => !result && !is_surrendered
 
-/** What is still to be played comes first, the next booked match before the others. */
-export const openFirst = (games: readonly Game[]) => {
-  const rank = ({ result, is_surrendered, reservation }: Game) => (result ? '3' : is_surrendered ? '2' : reservation ? `0${reservation.from}` : '1')
+/** Sorts open matches first, those with a court before the others, and the next one first. */
+export function openFirst(games: readonly Game[], today?: string) {
+  function rank(game: Game) {
+    if (game.result) return '3'
+    if (game.is_surrendered) return '2'
+    const court = courtToCome(game, today)
+    return court ? `0${court.from}` : '1'
+  }
   return games.toSorted((a, b) => rank(a).localeCompare(rank(b)))
 }
 
