@@ -6,6 +6,7 @@ import { groupsOf } from './leagues'
 import { standingOf } from './standings'
 import { fillWorld } from './world'
 import { account, pair, pairIds, teams } from './world/accounts'
+import { bookings } from './world/bookings'
 import { gamesOf } from './world/games'
 import { leagues } from './world/leagues'
 import { results } from './world/results'
@@ -101,7 +102,7 @@ describe('a pyramid league', () => {
     expect([status, Object.keys(data.errors)]).toEqual([422, [field]])
   })
 
-  it('follows a change of its rounds, and keeps what is played', async () => {
+  it('follows a change of its rounds, and keeps matches that are played or have a court', async () => {
     const league = named('Zimska liga')
     const [group] = groupsOf(league)
     const matches = async (rounds_of_play: number | null) => {
@@ -110,9 +111,11 @@ describe('a pyramid league', () => {
     }
     const played = gamesOf(group!.id).filter(({ id }) => results.rows.some(({ game_id }) => game_id === id))
     expect(played).toHaveLength(10)
+    const booked = gamesOf(group!.id)[14]!
+    bookings.first(({ deleted_at }) => !deleted_at)!.game_id = booked.id
     // Five players meet in ten pairs.
     expect(await matches(3)).toHaveLength(30)
-    expect(await matches(1)).toEqual(played)
+    expect(await matches(1)).toEqual([...played, booked])
     expect(await matches(2)).toHaveLength(20)
     expect(await matches(null)).toHaveLength(20)
   })

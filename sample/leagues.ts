@@ -1,6 +1,7 @@
 import { moment } from './clock'
 import { followMembers, openThread } from './threads'
 import { teams } from './world/accounts'
+import { bookings } from './world/bookings'
 import { games, gamesOf } from './world/games'
 import { leagueGroups, leagues, type LeagueGroupRow, type LeagueRow } from './world/leagues'
 import { resultOf } from './world/results'
@@ -63,13 +64,15 @@ function addMatches(group: LeagueGroupRow, newcomers = group.competitors) {
   }
 }
 
-/** Everybody meets as often as the league says; what is played stays. */
+const isBooked = (gameId: number) => bookings.rows.some(({ game_id, deleted_at }) => game_id === gameId && !deleted_at)
+
+/** Gives competitors as many meetings as the league says. Matches that are played, given up or booked stay. */
 export function fitRounds(league: LeagueRow) {
   for (const group of groupsOf(league)) {
     addMatches(group)
     for (const { id, sides, is_surrendered } of gamesOf(group.id).reverse()) {
       const meetings = gamesOf(group.id).filter(game => sides.every(side => game.sides.includes(side)))
-      if (meetings.length > league.rounds_of_play && !is_surrendered && !resultOf(id)) games.remove(id)
+      if (meetings.length > league.rounds_of_play && !is_surrendered && !resultOf(id) && !isBooked(id)) games.remove(id)
     }
   }
 }

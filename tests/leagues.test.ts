@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openAs, signIn, signInAdmin, test } from './app'
+import { expect, openAs, service, signIn, signInAdmin, test } from './app'
 
 // Requests that a worker lets pass can't be made to fail here.
 test.use({ serviceWorkers: 'block' })
@@ -149,6 +149,26 @@ test('a player books another court for a match that was rained out', async ({ pa
   await page.getByRole('button', { name: 'Dodaj termin' }).click()
   await expect(page.getByText('Uspješno ste rezervirali teren')).toBeVisible()
   await expect(page).toHaveURL(/liga/)
+})
+
+test('an organiser learns how many open matches one round less deletes, before it is saved', async ({ page }) => {
+  await signIn(page, 'organiser@example.com')
+  const league = await service(page, 'organiser@example.com')
+  const matches = async () => (await league('GET', 'league/1?include=groups,groups.games')).groups.flatMap(({ games }: { games: object[] }) => games).length as number
+  const before = await matches()
+  await page.goto('/liga/1/edit')
+  await page.getByRole('button', { name: 'Broj međusobnih ogleda −' }).click()
+  await page.getByRole('button', { name: 'Spremi izmjene' }).click()
+  const question = page.getByRole('dialog').getByText(/^Neodigrani mečevi koji će biti izbrisani: \d+$/)
+  const total = Number((await question.innerText()).split(': ')[1])
+  await page.getByRole('dialog').getByRole('button', { name: 'Ne', exact: true }).click()
+  await expect(question).toBeHidden()
+  expect(await matches()).toBe(before)
+
+  await page.getByRole('button', { name: 'Spremi izmjene' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Da', exact: true }).click()
+  await expect(page.getByText('Uspješno ste spremili promjene')).toBeVisible()
+  expect(await matches()).toBe(before - total)
 })
 
 test('a doubles Elo league runs from its wizard to its finish', async ({ page }) => {

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { daysLeft, hasPassed, isLeagueOver, takesEntries, leaguePage, roundReached } from './competition'
-import { isStillOpen, movesDown, movesUp, openFirst, placeIn, pointsIn, progressOf, signed, waitingIn } from './league'
+import { isStillOpen, matchesBeyond, movesDown, movesUp, openFirst, placeIn, pointsIn, progressOf, signed, waitingIn } from './league'
 import { League } from '@/models/League'
 import { Tournament } from '@/models/Tournament'
 import type { Game } from '@/models/Game'
@@ -36,6 +36,17 @@ describe('a league', () => {
     const result = {} as Game['result']
     const left = [{ result: null, is_surrendered: null }, { result: null, is_surrendered: 0 }, { result: null, is_surrendered: 2 }, { result: null, is_surrendered: 3 }, { result, is_surrendered: null }] as const
     expect(left.map(isStillOpen)).toEqual([true, true, false, false, false])
+  })
+
+  it('counts the open matches without a court that fewer rounds delete', () => {
+    const match = (first: number, second: number, fields: object = {}) =>
+      ({ players: [{ id: first }, { id: second }], result: null, is_surrendered: null, reservation: null, ...fields }) as unknown as Game
+    const games = [
+      match(1, 2, { result: {} }), match(2, 1), match(1, 2),
+      match(1, 10, { result: {} }), match(10, 1, { is_surrendered: 1 }), match(1, 10, { reservation: {} }),
+      match(2, 10, { reservation: {} }), match(10, 2), match(2, 10),
+    ]
+    expect([1, 2, 3].map(rounds => matchesBeyond(rounds, games))).toEqual([4, 2, 0])
   })
 
   it('lends its points to groups without their own', () => {

@@ -49,6 +49,16 @@ export function openFirst(games: readonly Game[], today?: string) {
   return games.toSorted((a, b) => rank(a).localeCompare(rank(b)))
 }
 
+/** The number of a group's open matches that are deleted when its competitors meet only so often. Matches with a booking stay. */
+export function matchesBeyond(rounds: number, games: readonly Game[]) {
+  const pairOf = ({ players }: Game) => players.map(({ id }) => id).sort((a, b) => a - b).join()
+  return [...new Set(games.map(pairOf))].reduce((total, pair) => {
+    const meetings = games.filter(game => pairOf(game) === pair)
+    const deletable = meetings.filter(game => isStillOpen(game) && !game.reservation)
+    return total + Math.min(deletable.length, Math.max(meetings.length - rounds, 0))
+  }, 0)
+}
+
 /** Competitors who wait for a place in a group. */
 export function waitingIn({ players = [], groups = [] }: Pick<League, 'players' | 'groups'>) {
   const placed = new Set(groups.flatMap(group => group.players.map(({ id }) => id)))
