@@ -2,9 +2,9 @@
 import { readFileSync } from 'node:fs'
 import { readSheet } from 'read-excel-file/node'
 import writeXlsxFile from 'write-excel-file/node'
-import { beforeEach, describe, expect, it } from 'vitest'
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { as } from './caller'
-import { day } from './clock'
+import { day, onDay } from './clock'
 import './resources'
 import { fillWorld } from './world'
 import { account, pair, pairIds, wallets } from './world/accounts'
@@ -180,6 +180,17 @@ describe('a tournament', () => {
     expect((await enter('Ljetni turnir parova', account.member)).status).toBe(422)
     expect((await enter('Ljetni turnir parova', pairIds[5]!)).status).toBe(403)
     expect((await enter('Ljetni turnir parova', pair.member)).status).toBe(200)
+  })
+
+  it('takes entries until midnight of the deadline in the club’s time zone', async () => {
+    vi.useFakeTimers({ toFake: ['Date'], now: onDay(0, 23, 59) })
+    onTestFinished(() => void vi.useRealTimers())
+    const cup = named('Otvoreno prvenstvo')
+    cup.application_deadline = day()
+    const enter = (id: number) => as(id)(`POST v2/tournament/${cup.id}/user`, { json: { players: people(id) } })
+    expect((await enter(25)).status).toBe(200)
+    vi.setSystemTime(onDay(1, 0, 1))
+    expect((await enter(26)).status).toBe(422)
   })
 })
 

@@ -1,4 +1,4 @@
-import { moment } from '../clock'
+import { day } from '../clock'
 import {
   anyOf, bit, calls, contains, dateOrNull, everybody, fail, flag, holds, idOf, idsOf, nearest, numberOrNull, oneOf, picture, refuse, resource, show, showAll, text,
   type Body, type Call, type Field, type Findings, type Resource,
@@ -203,8 +203,8 @@ function tell(name: 'TournamentStart' | 'NewPlayerInTournament', { id, name: cup
   })
 }
 
-/** The last day of entries counts whole, in UTC. */
-const isLate = ({ application_deadline }: TournamentRow) => application_deadline !== null && moment().slice(0, 10) > application_deadline
+/** Players can enter until the end of the last day in the club's time zone. */
+const isLate = ({ application_deadline }: TournamentRow) => application_deadline !== null && day() > application_deadline
 
 /** Players enter by themselves until the deadline, and later as reserves. */
 function checkEntry(tournament: TournamentRow, ids: number[], call: Call) {
