@@ -3,11 +3,30 @@ import { expect, it, vi } from 'vitest'
 import StepWizard from './StepWizard.vue'
 import { stepBack } from '@/composables/useDialog'
 
+const slots = { naziv: 'a', rokovi: 'b', detaljnije: 'c' }
+const stages = [{ title: 'Korak 1', steps: ['naziv', 'rokovi'] }, { title: 'Korak 2', steps: ['detaljnije'] }]
+const global = { mocks: { $t: (key: string) => key } }
+Element.prototype.scrollIntoView = vi.fn()
+
+it('opens the first step without its required choice when the save was refused', async () => {
+  let accepts = false
+  const actions = { detaljnije: { label: 'spremi', run: async () => accepts } }
+  const screen = mount(StepWizard, { props: { stages, actions, required: { naziv: 'Kup', rokovi: null, detaljnije: null } }, slots, global })
+  const next = async () => {
+    await screen.findAll('.page-foot button').at(-1)!.trigger('click')
+    await flushPromises()
+    return screen.find('fieldset').text()
+  }
+  expect([await next(), await next(), await next()]).toEqual(['b', 'c', 'b'])
+  await screen.setProps({ required: { naziv: 'Kup', rokovi: 3, detaljnije: 4 } })
+  expect([await next(), await next()]).toEqual(['c', 'c'])
+  accepts = true
+  expect(await next()).toBe('c')
+  screen.unmount()
+})
+
 it('goes one step back by the back key, over its stages too, and leaves only from the first', async () => {
-  Element.prototype.scrollIntoView = vi.fn()
-  const stages = [{ title: 'Korak 1', steps: ['naziv', 'rokovi'] }, { title: 'Korak 2', steps: ['detaljnije'] }]
-  const steps = { naziv: 'a', rokovi: 'b', detaljnije: 'c' }
-  const screen = mount(StepWizard, { props: { stages }, slots: steps, global: { mocks: { $t: (key: string) => key } } })
+  const screen = mount(StepWizard, { props: { stages }, slots, global })
   const shown = () => screen.find('fieldset').text()
   const next = () => screen.findAll('.page-foot button').at(-1)!.trigger('click')
   for (const step of ['b', 'c']) {
