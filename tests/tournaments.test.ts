@@ -32,6 +32,8 @@ test('a tournament goes from the wizard over entries and the draw to its winner'
   await expect(next).toBeDisabled()
   await page.getByPlaceholder('Upiši naziv turnira').fill('Subotnji kup')
   await page.getByRole('button', { name: 'Otvorene prijave' }).click()
+  // Not today, the default: midnight may pass during the test.
+  await page.getByLabel('Rok za završetak prijava').fill(new Date(Date.now() + 3 * 86_400_000).toISOString().slice(0, 10))
   await next.click()
   await page.getByRole('button', { name: 'S bodovima' }).click()
   await page.getByRole('button', { name: 'ATP 250' }).click()
@@ -82,7 +84,7 @@ test('a tournament goes from the wizard over entries and the draw to its winner'
   await drawn('Šimun Pleše').getByRole('button', { name: 'Dodaj igrača' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Lana Zebec' }).click()
   await expect(drawn('Šimun Pleše')).toContainText('Lana Zebec')
-  await page.getByRole('button', { name: 'Dalje' }).click()
+  await page.getByRole('button', { name: 'Objavi kup' }).click()
   await expect(page).toHaveURL(new RegExp(`${path}$`))
 
   const card = (name: string) => page.locator('.match', { hasText: name })
