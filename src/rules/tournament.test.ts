@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
-import { losersOf, placeLabel, pointsTable, roundChoices, roundName, winnerIn } from './tournament'
+import { isReserve, losersOf, placeLabel, pointsTable, roundChoices, roundName, winnerIn } from './tournament'
 import type { Game } from '@/models/Game'
+import type { Entrant } from '@/models/Tournament'
 
 it.each([
   [1, 'Finale'],
@@ -19,6 +20,13 @@ it('offers seven rounds at most, the final first', () => {
 
 it.each([['*', 'pobjednik'], ['5/5', 'Finale'], ['3/5', 'etvrtfinale'], ['2/8', '1/64 finala'], [null, 'Prvo kolo']])('calls the mark %j %s', (mark, name) => {
   expect(placeLabel(mark)).toBe(name)
+})
+
+it('tells reserves from those who lost their first match, also in a tournament without points', () => {
+  const entrant = (final_score: number | null, final_status: string | null = null) => ({ pivot: { final_status, final_score, seed: null } }) as Entrant
+  const reserves = (cup_scoring: number | null, players: Entrant[]) => players.map(team => isReserve({ players, number_of_players: 2, cup_scoring }, team))
+  expect(reserves(250, [entrant(90), entrant(null), entrant(0), entrant(null)])).toEqual([false, true, false, true])
+  expect(reserves(null, [entrant(null), entrant(null), entrant(null), entrant(null, '2/3')])).toEqual([false, false, true, false])
 })
 
 it('shows what each place of a tournament brings', () => {

@@ -1,7 +1,7 @@
 import { roundReached, stageOf } from './competition'
 import { winningSide } from './result'
 import type { Game, Side } from '@/models/Game'
-import type { Tournament } from '@/models/Tournament'
+import type { Entrant, Tournament } from '@/models/Tournament'
 
 export const bracketSizes = [4, 8, 16, 32, 64, 128, 256]
 
@@ -49,6 +49,13 @@ export const roundChoices = (rounds: number) => listedRounds.slice(0, rounds).ma
 export function placeLabel(status: string | null) {
   const place = status ? roundReached(status) : 'Prvo kolo'
   return place.startsWith('1/') ? `${place} finala` : place
+}
+
+/** Whether a competitor of a finished tournament never got a place in its bracket. Reserves are listed last and get no points. */
+export function isReserve({ players = [], number_of_players, cup_scoring }: Pick<Tournament, 'players' | 'number_of_players' | 'cup_scoring'>, team: Entrant) {
+  const { final_status, final_score } = team.pivot
+  if (final_status || final_score !== null) return false
+  return Boolean(cup_scoring) || players.indexOf(team) >= number_of_players
 }
 
 /** The sides as the result has them, which may be in another order than in the match. */
