@@ -88,9 +88,9 @@ export const useClubStore = defineStore('club', {
       await loading.done
     },
 
-    /** The current club's id, for what can't be asked before it is there. */
+    /** The current club's id. Loads the club only if no id is known yet. */
     async known() {
-      await this.init_club()
+      if (!this.id) await this.init_club()
       return this.id
     },
 
