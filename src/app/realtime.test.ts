@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { effectScope, nextTick, ref } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { http } from './http'
-import { connect, listen, onConnectionError, reconnect } from './realtime'
+import { connect, joined, listen, onConnectionError, reconnect } from './realtime'
 import { useChannel } from '@/composables/useChannel'
 import type { SignedInUser } from '@/models/User'
 import { useAuthStore } from '@/store/auth'
@@ -100,21 +100,26 @@ it('private channels are authorised by whoever is signed in at that moment', asy
   expect(post).toHaveBeenCalledWith('/broadcasting/auth', { socket_id: '1.2', channel_name: 'private-App.User.7' })
 })
 
-it('a channel that was refused once is asked for again, for as long as somebody listens', async () => {
+it('a refused channel is joined again after growing delays, and pages don’t reload meanwhile', async () => {
   vi.useFakeTimers()
   vi.spyOn(http, 'post').mockRejectedValue(new Error('busy'))
+  const channel = 'private-App.User.7'
   const gap = vi.fn()
-  const stops = [listen('private-App.User.7', 'NotificationCreated', vi.fn()), onConnectionError(gap)]
-  const refuse = () => new Promise(done => (server.options as Options).channelAuthorization.customHandler({ socketId: '1.2', channelName: 'private-App.User.7' }, done))
-  await refuse()
-  server.joined.clear()
-  vi.runAllTimers()
-  expect([...server.joined]).toEqual(['private-App.User.7'])
-  expect(gap).toHaveBeenCalledOnce()
-  await refuse()
+  const stops = [listen(channel, 'NotificationCreated', vi.fn()), onConnectionError(gap)]
+  /** Refuses the channel; returns the seconds until the next attempt. */
+  async function refuse() {
+    await new Promise(done => (server.options as Options).channelAuthorization.customHandler({ socketId: '1.2', channelName: channel }, done))
+    server.joined.clear()
+    const before = Date.now()
+    vi.runAllTimers()
+    return server.joined.has(channel) && (Date.now() - before) / 1000
+  }
+  expect([await refuse(), await refuse(), await refuse()]).toEqual([15, 30, 60])
+  happen(channel, joined)
+  expect(await refuse()).toBe(15)
+  expect(gap).not.toHaveBeenCalled()
   stops.forEach(stop => stop())
-  vi.runAllTimers()
-  expect(server.joined.size).toBe(0)
+  expect(await refuse()).toBe(false)
   vi.useRealTimers()
 })
 
@@ -150,6 +155,19 @@ describe('unread notifications', () => {
     vi.spyOn(http, 'get').mockReturnValueOnce(new Promise(done => (count = done))).mockResolvedValue({ data: 6 })
     const counted = store.init()
     arrive(1)
+    count({ data: 5 })
+    await counted
+    expect(store.number).toBe(6)
+  })
+
+  it('include those sent before the channel was joined, whichever response comes first', async () => {
+    const store = useNotificationsStore()
+    as(1)
+    let count: (response: object) => void = () => undefined
+    vi.spyOn(http, 'get').mockReturnValueOnce(new Promise(done => (count = done))).mockResolvedValue({ data: 6 })
+    const counted = store.init()
+    happen('private-App.User.1', joined)
+    await vi.waitFor(() => expect(store.number).toBe(6))
     count({ data: 5 })
     await counted
     expect(store.number).toBe(6)

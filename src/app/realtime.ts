@@ -24,6 +24,8 @@ export function listen<Payload>(channel: string, event: string, callback: (paylo
   return () => {
     if (!listeners.delete(listener) || listeners.size) return
     channels.delete(channel)
+    clearTimeout(refusals.get(channel)?.timer)
+    refusals.delete(channel)
     client?.unsubscribe(channel)
   }
 }
@@ -40,21 +42,27 @@ export const joined = 'pusher_internal:subscription_succeeded'
 
 const reportGap = () => gapListeners.forEach(listener => listener())
 
-/** For so many milliseconds what has failed rests before it is tried again. */
-const patience = 15_000
+/** Milliseconds before a first retry. */
+const retryDelay = 15_000
+const longestDelay = 10 * 60_000
 
-/** The client gives up a channel that was refused once, as when the back end was busy. */
-function rejoin(channel: string) {
+/** Refused channels, with the delay in milliseconds before the next attempt. */
+const refusals = new Map<string, { delay: number; timer: ReturnType<typeof setTimeout> }>()
+
+/** The client library gives up a channel after one refusal, which a busy back end can cause. The delay doubles with each refusal. */
+function rejoinLater(channel: string) {
   if (!channels.has(channel)) return
-  client?.subscribe(channel)
-  reportGap()
+  const refused = refusals.get(channel)
+  clearTimeout(refused?.timer)
+  const delay = refused ? Math.min(2 * refused.delay, longestDelay) : retryDelay
+  refusals.set(channel, { delay, timer: setTimeout(() => client?.subscribe(channel), delay) })
 }
 
 async function loadClient(): Promise<typeof Pusher> {
   try {
     return (await import('pusher-js')).default
   } catch {
-    await new Promise(done => setTimeout(done, patience))
+    await new Promise(done => setTimeout(done, retryDelay))
     return loadClient()
   }
 }
@@ -77,12 +85,13 @@ export async function connect() {
       customHandler: ({ socketId, channelName }, answer) => {
         http.post('/broadcasting/auth', { socket_id: socketId, channel_name: channelName }).then(({ data }) => answer(null, data), (error: Error) => {
           answer(error, null)
-          setTimeout(rejoin, patience, channelName)
+          rejoinLater(channelName)
         })
       },
     },
   })
   client.connection.bind('message', ({ channel, event, data }: { channel?: string; event: string; data: never }) => {
+    if (channel && event === joined) refusals.delete(channel)
     for (const listener of [...channels.get(channel ?? '') ?? []]) {
       if (listener.event === event) listener.callback(data)
     }

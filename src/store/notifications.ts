@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { http } from '@/app/http'
 import { registerForPush } from '@/app/phone'
-import { listen } from '@/app/realtime'
+import { joined, listen } from '@/app/realtime'
 import { isRecent } from '@/rules/time'
 import { useAuthStore } from './auth'
 
@@ -9,6 +9,16 @@ const day = 86_400_000
 let followed: { user: number; stop: () => void } | undefined
 /** How many have come by the channel. */
 let heard = 0
+/** The number of the newest request. Responses to earlier ones are outdated. */
+let lastRequest = 0
+
+/** Counts new notifications, and loads the count again when the channel is joined: those sent before were missed. */
+function follow(user: number) {
+  const { add_notification, init } = useNotificationsStore()
+  const channel = `private-App.User.${user}`
+  const stops = [listen(channel, 'NotificationCreated', add_notification), listen(channel, joined, init)]
+  return { user, stop: () => stops.forEach(stop => stop()) }
+}
 
 /** The signed-in user's unread notifications, and whether this device receives them as push messages. */
 export const useNotificationsStore = defineStore('notifications', {
@@ -26,10 +36,11 @@ export const useNotificationsStore = defineStore('notifications', {
       if (!user) return
       const { id } = user
       if (followed && followed.user !== id) this.leave()
-      followed ??= { user: id, stop: listen(`private-App.User.${id}`, 'NotificationCreated', this.add_notification) }
+      followed ??= follow(id)
+      const request = ++lastRequest
       const before = heard
       const answer = await http.get<number>('v2/notification/number').catch(() => undefined)
-      if (!answer || followed?.user !== id) return
+      if (!answer || request !== lastRequest) return
       this.number = Number(answer.data)
       // Nobody knows whether the answer counts what came meanwhile.
       if (heard !== before) await this.init()
@@ -39,6 +50,7 @@ export const useNotificationsStore = defineStore('notifications', {
     leave() {
       followed?.stop()
       followed = undefined
+      lastRequest++
       this.number = 0
       this.last_register = null
     },
