@@ -151,6 +151,7 @@ export function cancel(rows: BookingRow[], call: Call) {
       message: { hr: `Otkazano: ${placeAndTime(booking)}`, en: `Cancelled: ${placeAndTime(booking)}` },
       link: '/reservation',
       from: call.me.id,
+      club: booking.club_id,
     })
   }
   for (const clubId of new Set(rows.map(booking => booking.club_id))) {
@@ -190,7 +191,7 @@ export function seat(game: GameRow, sides: number[]) {
     if (strays.length) booking.is_paid = false
     for (const payment of strays) if (payment.wallet_id !== null) giveBack(payment, payment.receiver_id)
     announce(booking.club_id, [dayOf(booking.from)])
-    notify('NewReservation', playersOn(booking).filter(id => !before.includes(id)), { message: placeAndTime(booking), link: '/reservation' })
+    notify('NewReservation', playersOn(booking).filter(id => !before.includes(id)), { message: placeAndTime(booking), link: '/reservation', club: booking.club_id })
   }
 }
 

@@ -28,6 +28,7 @@ export function setStanding(user: UserRow, clubId: number, type: Standing['type'
       message: { hr: `${name} želi u klub`, en: `${name} asks to join the club` },
       link: `/player/${user.id}`,
       from: user.id,
+      club: clubId,
     })
   }
   if (type !== 'member') return
@@ -36,7 +37,7 @@ export function setStanding(user: UserRow, clubId: number, type: Standing['type'
   if (before?.type === 'applicant') {
     notify('ApplicationApproved', [user.id], { message: { hr: `Klub ${club.name} prihvatio je vaš zahtjev`, en: `${club.name} has accepted your request` }, link: '/' })
   } else {
-    notify('NewMember', administratorsOf(clubId), { message: { hr: `Novi član: ${name}`, en: `New member: ${name}` }, link: `/player/${user.id}`, from: user.id })
+    notify('NewMember', administratorsOf(clubId), { message: { hr: `Novi član: ${name}`, en: `New member: ${name}` }, link: `/player/${user.id}`, from: user.id, club: clubId })
   }
 }
 

@@ -2,7 +2,11 @@ import { moment } from './clock'
 import { publish } from './realtime'
 import { say, type Text } from './texts'
 import { displayName, users } from './world/accounts'
+import { clubs } from './world/clubs'
 import { notificationKinds, notifications, typeOf, type NotificationName, type NotificationRow } from './world/notifications'
+
+/** A message that begins with the club's name. */
+export const inClub = (club: number | undefined, message: string) => [clubs.get(club)?.name, message].filter(Boolean).join(' · ')
 
 export function showNotification({ id, type, read_at, from_id, created_at, message, link }: NotificationRow) {
   const from = users.get(from_id)
@@ -14,8 +18,16 @@ export function showNotification({ id, type, read_at, from_id, created_at, messa
   }
 }
 
+interface Announcement {
+  message: Text
+  link?: string
+  from?: number
+  /** The club whose name begins the message: its link may show nothing in another club. */
+  club?: number
+}
+
 /** Tells these users that something happened, unless they switched its kind off. */
-export function notify(name: NotificationName, userIds: number[], { message, link = '', from }: { message: Text; link?: string; from?: number }) {
+export function notify(name: NotificationName, userIds: number[], { message, link = '', from, club }: Announcement) {
   const kind = notificationKinds.find(({ names }) => names.includes(name))
   for (const user_id of new Set(userIds)) {
     const user = users.get(user_id)
@@ -26,7 +38,7 @@ export function notify(name: NotificationName, userIds: number[], { message, lin
       read_at: null,
       from_id: from ?? null,
       created_at: moment(),
-      message: say(message, user.lang),
+      message: inClub(club, say(message, user.lang)),
       link,
     })
     publish(`private-App.User.${user_id}`, 'NotificationCreated', showNotification(row))

@@ -224,6 +224,7 @@ function tellPlayers(made: BookingRow[], call: Call, playerIds: number[]) {
     },
     link: '/reservation',
     from: call.me.id,
+    club: first.club_id,
   })
 }
 
@@ -258,6 +259,7 @@ function announceVisit(booking: BookingRow, userId: number | null) {
     message: { hr: `${displayName(visitor)} dolazi gledati vaš meč`, en: `${displayName(visitor)} comes to watch your match` },
     link: `/schedule/${dayOf(booking.from)}`,
     from: visitor.id,
+    club: booking.club_id,
   })
 }
 

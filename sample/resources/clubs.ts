@@ -160,7 +160,7 @@ function changeWeather(club: ClubRow, { body, me }: Call) {
   if (stopped) club.canceled[day()] = true
   const booked = bookings.where(booking =>
     booking.club_id === club.id && !booking.deleted_at && dayOf(booking.from) >= day() && courts.get(booking.court_id)?.type === 'open')
-  notify('WeatherUpdate', booked.flatMap(playersOn), { message: String(body.weather_message ?? ''), link: '/reservation', from: me.id })
+  notify('WeatherUpdate', booked.flatMap(playersOn), { message: String(body.weather_message ?? ''), link: '/reservation', from: me.id, club: club.id })
 }
 
 type Role = 'member' | 'applicant' | 'blocked' | 'cashier' | 'delete'

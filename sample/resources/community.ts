@@ -18,7 +18,7 @@ resource<NewsRow>({
   may: { create: administrators, update: (article, call) => call.isMe(article.author_id), delete: (article, call) => call.isMe(article.author_id) },
   create(save, call) {
     const article = save()
-    if (call.body.notif === true) notify('NewNews', membersOf(article.club_id), { message: article.title, link: `/news/${article.id}`, from: call.me.id })
+    if (call.body.notif === true) notify('NewNews', membersOf(article.club_id), { message: article.title, link: `/news/${article.id}`, from: call.me.id, club: article.club_id })
     return article
   },
 })

@@ -37,6 +37,7 @@ calls({
       message: title ? `${title}: ${body}` : body,
       link: text(call.body, 'link', '') ?? '',
       from: call.me.id,
+      club: call.clubId,
     })
   },
   'GET v2/notification/number': call => unread(call).length,

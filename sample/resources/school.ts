@@ -153,6 +153,7 @@ resource<ReportRow>({
       message: { hr: `Novi izvještaj s treninga: ${pupil}`, en: `New report from training: ${pupil}` },
       link: `/school/${groupOf(report)!.id}/${report.user_id}/${report.id}`,
       from: call.me.id,
+      club: groupOf(report)!.club_id,
     })
     return report
   },

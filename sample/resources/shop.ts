@@ -128,7 +128,7 @@ const orderResource: Resource<OrderRow> = resource<OrderRow>({
     const order = save({ items })
     if (!call.isMe(order.buyer_id)) {
       notify('Shop\\NewOrderCreated', [order.buyer_id], {
-        message: { hr: 'Vaša je narudžba zaprimljena', en: 'Your order was taken' }, link: `/player/${order.buyer_id}/orders/${order.id}`, from: call.me.id,
+        message: { hr: 'Vaša je narudžba zaprimljena', en: 'Your order was taken' }, link: `/player/${order.buyer_id}/orders/${order.id}`, from: call.me.id, club: order.club_id,
       })
     }
     return order
@@ -173,11 +173,11 @@ const directs = (job: WorkOrderRow, call: Call) => call.isStaff(job.club_id) || 
 
 function tellDone(job: WorkOrderRow, call: Call) {
   const others = [job.assigner_id].filter(id => id !== null && !call.isMe(id)) as number[]
-  notify('Shop\\NewWorkOrderCompleted', others, { message: { hr: 'Radni nalog je završen', en: 'A work order is done' }, link: `/admin/workorders/${job.id}`, from: call.me.id })
+  notify('Shop\\NewWorkOrderCompleted', others, { message: { hr: 'Radni nalog je završen', en: 'A work order is done' }, link: `/admin/workorders/${job.id}`, from: call.me.id, club: job.club_id })
   const order = orders.get(job.order_id)
   if (!order) return
   notify('Shop\\NewOrderCompleted', [order.buyer_id], {
-    message: { hr: 'Vaša je narudžba gotova', en: 'Your order is ready' }, link: `/player/${order.buyer_id}/orders/${order.id}`, from: call.me.id,
+    message: { hr: 'Vaša je narudžba gotova', en: 'Your order is ready' }, link: `/player/${order.buyer_id}/orders/${order.id}`, from: call.me.id, club: order.club_id,
   })
 }
 
@@ -224,7 +224,7 @@ const workOrderResource: Resource<WorkOrderRow> = resource<WorkOrderRow>({
     if (job.status === 'completed') job.completed_at = moment()
     if (job.assignee_id !== null && !call.isMe(job.assignee_id)) {
       notify('Shop\\NewWorkOrderCreated', [job.assignee_id], {
-        message: job.note || { hr: 'Novi radni nalog', en: 'New work order' }, link: `/admin/workorders/${job.id}`, from: call.me.id,
+        message: job.note || { hr: 'Novi radni nalog', en: 'New work order' }, link: `/admin/workorders/${job.id}`, from: call.me.id, club: job.club_id,
       })
     }
     return job

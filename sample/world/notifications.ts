@@ -1,5 +1,6 @@
 import { hoursFromNow, moment } from '../clock'
 import { Table, type Row } from '../engine/table'
+import { inClub } from '../notify'
 import type { Text } from '../texts'
 import { account, memberIds } from './accounts'
 import { messages } from './threads'
@@ -97,7 +98,7 @@ export function fillNotifications() {
       read_at: i < 5 ? null : time,
       from_id: ['Notification', 'WeatherUpdate', 'CourtMaintenance'].includes(name) ? null : from ?? memberIds[i]!,
       created_at: time,
-      message,
+      message: link === '/reservation' ? inClub(1, message) : message,
       link,
     })
   }
