@@ -3,6 +3,7 @@ import { beforeEach, expect, it } from 'vitest'
 import { as } from './caller'
 import { fillWorld } from './world'
 import { account, person, wallets } from './world/accounts'
+import { clubs } from './world/clubs'
 import { walletOf } from './wallets'
 
 beforeEach(fillWorld)
@@ -70,6 +71,17 @@ it('charges an order once, from the wallet of its buyer, who has it back when th
   expect(wallet.amount).toBe(45)
   expect((await desk(`GET v2/order/${order.id}`)).data.is_paid).toBe(false)
   expect(await income()).toBe(earned - 21)
+})
+
+it('counts unpaid orders as income only in a club that can’t charge them', async () => {
+  const income = async () => (await desk('GET v2/order?filter[special]=stringing&totals=1')).data.meta.order_totals
+  const paid = await income()
+  clubs.need(1).payment_accontation = 0
+  const all = await income()
+  expect(all).toBeGreaterThan(paid)
+  const [job] = (await desk(`GET v2/order?filter[buyer]=${account.member}&include=work_orders`)).data.data[0].work_orders
+  await desk(`PUT v2/work_order/${job.id}`, { json: { ...job, status: 'cancelled' } })
+  expect(await income()).toBe(all - 21)
 })
 
 it('lets the stringer finish his job, but not hand it on, and tells the buyer', async () => {

@@ -8,7 +8,7 @@ import { notify } from '../notify'
 import { person } from '../people'
 import { inCents, move, walletOf } from '../wallets'
 import { users, wallets } from '../world/accounts'
-import { media } from '../world/clubs'
+import { clubs, media } from '../world/clubs'
 import {
   categories, category, equipment, orders, products, workOrders,
   type CategoryRow, type EquipmentRow, type OrderRow, type ProductRow, type WorkOrderRow,
@@ -81,6 +81,8 @@ const totalOf = (order: OrderRow) => inCents(order.items.reduce((sum, { price, q
 const jobsOf = (order: OrderRow) => workOrders.where(job => job.order_id === order.id)
 /** The first job tells how an order stands. */
 const isCancelled = (order: OrderRow) => jobsOf(order)[0]?.status === 'cancelled'
+/** Clubs without prepaid accounts charge no orders, so all of theirs count. */
+const isIncome = (order: OrderRow) => !isCancelled(order) && (order.is_paid || !clubs.need(order.club_id).payment_accontation)
 const isStringing = (order: OrderRow) => order.items.some(item => products.get(item.product_id)?.special === 'stringing')
 
 /** What a body orders; prices are those of the stored products. */
@@ -93,7 +95,7 @@ const itemsOf = ({ body, clubId }: Call) => (Array.isArray(body.items) ? body.it
 const orderResource: Resource<OrderRow> = resource<OrderRow>({
   paths: ['order'],
   table: orders,
-  show: order => ({ id: order.id, total: totalOf(order), created_at: order.created_at, note: order.note, is_paid: order.is_paid }),
+  show: order => ({ id: order.id, club_id: order.club_id, total: totalOf(order), created_at: order.created_at, note: order.note, is_paid: order.is_paid }),
   include: {
     buyer: (order, call) => {
       const buyer = users.get(order.buyer_id)
@@ -114,7 +116,7 @@ const orderResource: Resource<OrderRow> = resource<OrderRow>({
     special: value => order => value === 'stringing' && isStringing(order),
     created_between: createdBetween,
   },
-  meta: (rows, call) => (call.params.totals ? { order_totals: inCents(rows.filter(order => order.is_paid && !isCancelled(order)).reduce((sum, order) => sum + totalOf(order), 0)) } : {}),
+  meta: (rows, call) => (call.params.totals ? { order_totals: inCents(rows.filter(isIncome).reduce((sum, order) => sum + totalOf(order), 0)) } : {}),
 
   may: { create: staff },
   fields: { note: text },
