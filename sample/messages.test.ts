@@ -3,7 +3,7 @@ import { beforeEach, expect, it } from 'vitest'
 import { as } from './caller'
 import { connect } from './realtime'
 import { fillWorld } from './world'
-import { account } from './world/accounts'
+import { account, users } from './world/accounts'
 import { notifications } from './world/notifications'
 import { threads } from './world/threads'
 
@@ -31,6 +31,20 @@ it('never takes an empty choice for everybody', async () => {
   expect((await open(admin, { filter: { ...filter, display_name: 'nobody at all' } })).status).toBe(422)
   expect((await open(member, { filter })).status).toBe(403)
   expect((await open(admin, { filter })).data.players).toHaveLength(12)
+})
+
+it('selects members of the sender’s own clubs alone', async () => {
+  const admin = as(account.admin)
+  const reach = (filter: object) => admin('POST v2/notification', { json: { title: '', link: '', body: 'Bok!', filter } })
+  const count = notifications.rows.length
+  expect((await reach({ club: 2 })).status).toBe(403)
+  expect((await admin('POST v2/thread', { json: { players: [], filter: { club: 2 } } })).status).toBe(403)
+  expect((await admin('GET v2/member_export/file?filter[club]=2')).status).toBe(403)
+  expect(notifications.rows).toHaveLength(count)
+  expect((await reach({ display_name: 'a' })).status).toBe(204)
+  const reached = notifications.rows.slice(count)
+  expect(reached.length).toBeGreaterThan(0)
+  expect(reached.filter(({ user_id }) => !users.need(user_id).standing[1])).toEqual([])
 })
 
 it('keeps a proposal as it was sent and delivers it to everybody who listens', async () => {

@@ -1,10 +1,10 @@
 import writeXlsxFile from 'write-excel-file/node'
 import { dayOf } from '../clock'
-import { calls, fail, select, type Call } from '../engine'
+import { calls, fail, type Call } from '../engine'
 import { membershipOf, phoneFor } from '../people'
 import { displayName, users, wallets, type UserRow } from '../world/accounts'
 import { bookings, playersOn } from '../world/bookings'
-import { userResource } from './users'
+import { selectMembers } from './users'
 
 type Column = [heading: string, cell: (user: UserRow, call: Call) => string | number | null]
 
@@ -38,9 +38,9 @@ function countBookings(call: Call) {
 
 calls({
   'GET v2/member_export/file': async call => {
-    if (!call.isAdministrator()) fail(403, 'nematePravoNaOvuRadnju')
+    const members = selectMembers({ club: call.clubId, ...call.filters }, call)
     const head = columns.map(([value]) => ({ value, fontWeight: 'bold' as const }))
-    const rows = select(userResource, call).map(user => columns.map(([, cell]) => ({ value: cell(user, call) ?? undefined })))
+    const rows = members.map(user => columns.map(([, cell]) => ({ value: cell(user, call) ?? undefined })))
     const bytes = await writeXlsxFile([head, ...rows], { columns: columns.map(() => ({ width: 24 })) }).toBuffer()
     return new Response(new Uint8Array(bytes), {
       headers: { 'Content-Type': 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet', 'Content-Disposition': 'attachment; filename="players.xlsx"' },

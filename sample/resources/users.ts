@@ -213,7 +213,9 @@ function switchAdministrator(user: UserRow, call: Call) {
 /** The people whom a MemberFilter describes; an empty one means nobody. */
 export function selectMembers(filter: Body | null | undefined, call: Call) {
   const filters = Object.fromEntries(Object.entries(filter ?? {}).map(([key, value]) => [key, String(value ?? '')]))
-  return Object.values(filters).some(Boolean) ? select(userResource, call.filtering(filters)) : []
+  const club = filters.club || String(call.clubId)
+  if (!club.split(',').every(id => call.isAdministrator(Number(id)))) fail(403, 'nematePravoNaOvuRadnju')
+  return Object.values(filters).some(Boolean) ? select(userResource, call.filtering({ ...filters, club })) : []
 }
 
 export const signedInUser = (call: Call) => show(userResource, call.me, call.including('wallets', 'children', 'trainer'))
