@@ -4,16 +4,17 @@ import type { Call } from './engine/call'
 import { fail } from './engine/failure'
 import { managesMatch, playersIn } from './matches'
 import { notify } from './notify'
-import { membershipOf } from './people'
+import { isTrainer, membershipOf } from './people'
 import { publish } from './realtime'
 import { portalClubId } from './rights'
 import { say, type Text } from './texts'
 import { giveBack, inCents, paymentsOf } from './wallets'
-import { teams, trainerOffers, type UserRow } from './world/accounts'
+import { teams, type UserRow } from './world/accounts'
 import { bookings, playersOn, type BookingRow, type BookingType } from './world/bookings'
 import { clubs, type MembershipTypeRow } from './world/clubs'
 import { courts, type CourtRow } from './world/courts'
 import { games, type GameRow } from './world/games'
+import { trainingGroups } from './world/school'
 
 const refusals = {
   staffOnly: { hr: 'Ovaj teren rezervira samo osoblje kluba.', en: 'Only the club’s staff book this court.' },
@@ -75,8 +76,6 @@ function span({ court, times }: Wish, day: string, call: Call): Slot[] | 'taken'
   return slots.some(({ booking }) => booking) ? 'taken' : slots
 }
 
-export const isTrainer = (call: Call) => trainerOffers.first(offer => call.isMe(offer.user_id)) !== undefined
-
 /** Whether a club lets somebody book: where it confirms its members, only those. */
 export function isWelcome(user: UserRow | undefined, clubId: number) {
   const standing = user?.standing[clubId]?.type
@@ -88,7 +87,7 @@ function admit({ court, type }: Wish, call: Call) {
   if (call.isStaff(court.club_id)) return false
   if (!isWelcome(call.me, court.club_id)) fail(403, 'akoEliteRezerviratiTereneMorateSePrijavitiUKlub')
   if (type === 'school_group') {
-    if (!isTrainer(call)) refuse(call, 403, 'trainersOnly')
+    if (!isTrainer(call, court.club_id)) refuse(call, 403, 'trainersOnly')
     return false
   }
   if (type === 'in_behalf' || type === 'guest' || type === 'special') refuse(call, 403, 'staffKind')
@@ -165,12 +164,20 @@ function holderOf(booking: BookingRow) {
   return players.find(id => id === booking.created_by_id) ?? players[0]
 }
 
-/** Cancels what somebody has booked. Others keep their courts, without him unless they were paid for already. */
+/** The players who are left without a user. A training without any goes to the group's next trainer. */
+function playersWithout(userId: number, booking: BookingRow) {
+  const others = playersOn(booking).filter(id => id !== userId)
+  const trainers = trainingGroups.get(booking.school_group_id)?.trainers ?? []
+  return others.length ? others : trainers.filter(id => id !== userId).slice(0, 1)
+}
+
+/** Cancels what somebody has booked, but no training that has another trainer. Others keep their courts, without him unless they were paid for already. */
 export function giveUpCourts(userId: number, call: Call) {
   const coming = bookings.where(booking => !booking.deleted_at && Date.parse(booking.from) > now().getTime() && takesPart(booking, userId))
-  const isOwn = (booking: BookingRow) => holderOf(booking) === userId
+  const isOwn = (booking: BookingRow) =>
+    booking.type === 'school_group' ? !playersWithout(userId, booking).length : holderOf(booking) === userId
   for (const booking of coming.filter(booking => !isOwn(booking) && !booking.is_paid && !paymentsOf(booking).length)) {
-    booking.sides = sidesIn(playersOn(booking).filter(id => id !== userId), booking.sides)
+    booking.sides = sidesIn(playersWithout(userId, booking), booking.sides)
     booking.prices = sharePrice(booking.total, booking.sides)
     announce(booking.club_id, [dayOf(booking.from)])
   }

@@ -31,9 +31,18 @@ export const administers = (call: Call, user: UserRow) =>
 /** For oneself, and parents for their children. */
 export const answersFor = (call: Call, userId: number) => call.isMe(userId) || Boolean(call.user?.children.includes(userId))
 
+/** A user's offer as a trainer in a club. The portal shows that of any club, an available one first. */
+export function offerIn(clubId: number, userId: number) {
+  const offers = trainerOffers.where(offer => offer.user_id === userId && (clubId === portalClubId || offer.club_id === clubId))
+  return offers.find(({ available }) => available) ?? offers[0]
+}
+
+/** An offer gives rights in its own club alone. */
+export const isTrainer = (call: Call, clubId: number) => trainerOffers.first(offer => call.isMe(offer.user_id) && offer.club_id === clubId) !== undefined
+
 /** Members see each other's numbers unless hidden; a trainer who shows the number shows it to everybody. */
 export function phoneFor(call: Call, user: UserRow) {
-  const offered = trainerOffers.first(offer => offer.user_id === user.id)?.show_phone === 1
+  const offered = trainerOffers.first(offer => offer.user_id === user.id && offer.show_phone === 1) !== undefined
   const amongMembers = call.clubId !== portalClubId && call.isMember() && call.clubId in user.standing && !user.hidden_fields.hide_my_phone
   return offered || amongMembers || call.isMe(user.id) || administers(call, user) ? user.phone : null
 }

@@ -75,3 +75,39 @@ it('a pair belongs to its two players, and stays in what it played', async () =>
   expect((await member(`GET v2/team?filter[number_of_players]=2&filter[players]=${account.member}`)).data.data.map(({ id }: { id: number }) => id).sort())
     .toEqual([pair.member, pair.memberSecond])
 })
+
+describe('a trainer of one club', () => {
+  const trainer = as(account.trainer)
+  const elsewhere = { headers: { 'X-Club': '3' } }
+
+  const fee = { price: 20, type: null, playerList: [{ id: account.member }] }
+
+  it.each([
+    ['fee', 'club/3/payment', fee],
+    ['plan', 'subscription', { name: 'Tjedni' }],
+    ['school group', 'training_group', { name: 'Grupa C', image: null, players: [] }],
+    ['job', 'work_order', { assignee: { id: account.member }, note: '', status: 'pending' }],
+  ])('makes no %s in another club', async (_, path, json) => {
+    expect((await trainer(`POST v2/${path}`, { json, ...elsewhere })).status).toBe(403)
+    expect((await trainer(`POST v2/${path.replace('3', '1')}`, { json })).status).toBe(200)
+  })
+
+  it.each([['fees', 'club/3/payment', fee], ['plans', 'subscription', { name: 'Tjedni' }]])('neither reads nor deletes another club’s %s', async (_, path, json) => {
+    const { id } = (await admin(`POST v2/${path}`, { json, ...elsewhere })).data
+    expect((await trainer(`GET v2/${path}/${id}`, elsewhere)).status).toBe(403)
+    expect((await trainer(`DELETE v2/${path}/${id}`, elsewhere)).status).toBe(403)
+  })
+
+  it('becomes one in another club by an offer of that club, which its administrators alone make', async () => {
+    const isTrainer = async (club: number) => (await trainer('GET v2/me', { headers: { 'X-Club': String(club) } })).data.user.is_trainer
+    const own = await isTrainer(1)
+    expect([own, await isTrainer(3), await isTrainer(26)]).toEqual([expect.any(Number), false, own])
+    users.need(account.trainer).standing[3] = { ...users.need(account.trainer).standing[1]! }
+    const offer = (await admin('POST v2/trainer', { json: { user_id: account.trainer }, ...elsewhere })).data
+    expect([await isTrainer(1), await isTrainer(3)]).toEqual([own, offer.id])
+    users.need(account.organiser).standing[1]!.admin = true
+    expect((await as(account.organiser)(`DELETE v2/trainer/${offer.id}`)).status).toBe(403)
+    expect((await as(account.organiser)(`DELETE v2/trainer/${own}`)).status).toBe(204)
+    expect([await isTrainer(1), await isTrainer(3)]).toEqual([false, offer.id])
+  })
+})

@@ -4,7 +4,7 @@ import { as } from './caller'
 import { fillWorld } from './world'
 import { account, person } from './world/accounts'
 import { plans, subscriptions, trainingsOf } from './world/pupils'
-import { group } from './world/school'
+import { group, trainingGroups } from './world/school'
 
 beforeEach(fillWorld)
 
@@ -70,4 +70,17 @@ it('a plan ends with the last group of its pupil, and with his place in the club
   expect(players.map(({ id }: { id: number }) => id)).not.toContain(third)
   await admin!(`DELETE v2/training_group/${group.a}`)
   expect(ofPupils()).toEqual([first])
+})
+
+it('a trainer who leaves the club runs no group there any more, and another one takes over the trainings', async () => {
+  const led = training()
+  const rename = () => trainer!(`PUT v2/training_group/${group.b}`, { json: { name: 'Grupa C' } })
+  expect((await rename()).status).toBe(200)
+  await admin!('PUT v2/club/member', { json: { delete: [{ id: account.trainer }] } })
+  expect((await rename()).status).toBe(403)
+  expect((await trainer!('POST v2/training_group', { json: { name: 'Grupa D', players: [] } })).status).toBe(403)
+  expect((await trainer!(`GET v2/thread/${trainingGroups.need(group.b).thread_id}`)).status).toBe(403)
+
+  expect((await trainer!(`DELETE v2/user/${account.trainer}`)).status).toBe(204)
+  expect(led).toMatchObject({ deleted_at: null, sides: [account.admin] })
 })

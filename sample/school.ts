@@ -1,4 +1,5 @@
 import { followMembers } from './threads'
+import { trainerOffers } from './world/accounts'
 import { plans, subscriptions } from './world/pupils'
 import { trainingGroups, type TrainingGroupRow } from './world/school'
 
@@ -16,11 +17,13 @@ export function endPlanOutsideGroups(userId: number, clubId: number) {
   for (const { id } of subscriptionsIn(userId, clubId)) subscriptions.remove(id)
 }
 
-/** Who leaves a club leaves its school. */
+/** Ends a user's part in a club's school: as a pupil, and as a trainer with the groups and the offer there. */
 export function leaveSchool(userId: number, clubId: number) {
-  for (const group of trainingGroups.where(({ club_id, pupils }) => club_id === clubId && pupils.includes(userId))) {
+  for (const group of trainingGroups.where(({ club_id, pupils, trainers }) => club_id === clubId && [...pupils, ...trainers].includes(userId))) {
     group.pupils = without(group.pupils, userId)
+    group.trainers = without(group.trainers, userId)
     followGroup(group)
   }
   endPlanOutsideGroups(userId, clubId)
+  for (const { id } of trainerOffers.where(({ user_id, club_id }) => user_id === userId && club_id === clubId)) trainerOffers.remove(id)
 }

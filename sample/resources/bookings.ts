@@ -1,4 +1,4 @@
-import { announce, cancel, findSlots, isTrainer, checkCancelling, ownersOf, placeAndTime, priceOf, sharePrice, sidesIn, takesPart, type Wish } from '../booking'
+import { announce, cancel, findSlots, checkCancelling, ownersOf, placeAndTime, priceOf, sharePrice, sidesIn, takesPart, type Wish } from '../booking'
 import { dayOf, moment } from '../clock'
 import { dayIn, spanOf } from '../courtDay'
 import {
@@ -7,7 +7,7 @@ import {
 } from '../engine'
 import { competitionFor } from '../matches'
 import { notify } from '../notify'
-import { membershipOf, person } from '../people'
+import { isTrainer, membershipOf, person } from '../people'
 import { portalClubId } from '../rights'
 import { say } from '../texts'
 import { paymentsOf } from '../wallets'
@@ -167,6 +167,9 @@ function matchToBook(call: Call) {
   return mayBookFor(game, call) ? game : fail(403, { hr: 'Ovaj meč igraju drugi.', en: 'This match is played by others.' })
 }
 
+/** The school group that a body names; other clubs' groups don't train here. */
+const groupToBook = ({ body }: Call, clubId: number) => trainingGroups.first(({ id, club_id }) => id === idOf(body.group) && club_id === clubId)
+
 function book(call: Call): BookingRow {
   const { body } = call
   const court = courts.need(idOf(body.court_id) ?? 0)
@@ -185,7 +188,7 @@ function book(call: Call): BookingRow {
     weeksApart: flag(body, 'every_other_week', undefined) ? 2 : 1,
   }
   const category = categories.get(idOf(body.category))
-  const group = trainingGroups.get(idOf(body.group))
+  const group = type === 'school_group' ? groupToBook(call, court.club_id) : undefined
   const made = findSlots(wish, call).map(slots => {
     const total = priceOf(slots, court, call)
     return bookings.add({
@@ -231,7 +234,7 @@ function tellPlayers(made: BookingRow[], call: Call, playerIds: number[]) {
 function changePlayers(booking: BookingRow, call: Call) {
   const before = playersOn(booking)
   const { body } = call
-  if (idOf(body.group) && !isTrainer(call) && !call.isStaff(booking.club_id)) fail(403, { hr: 'Treninge rezerviraju treneri.', en: 'Trainings are booked by trainers.' })
+  if (idOf(body.group) && !isTrainer(call, booking.club_id) && !call.isStaff(booking.club_id)) fail(403, { hr: 'Treninge rezerviraju treneri.', en: 'Trainings are booked by trainers.' })
   const sides = sidesIn(idsOf(body.players), booking.sides)
   const stay = playersOn({ ...booking, sides })
   // The others would owe more than they were charged, and the one who has paid can't be charged again.
@@ -241,7 +244,7 @@ function changePlayers(booking: BookingRow, call: Call) {
   booking.sides = sides
   booking.prices = sharePrice(booking.total, sides)
   if ('group' in body) {
-    const group = trainingGroups.get(idOf(body.group))
+    const group = groupToBook(call, booking.club_id)
     booking.school_group_id = group?.id ?? null
     if (group) booking.type = 'school_group'
     else if (booking.type === 'school_group') booking.type = 'players'

@@ -1,10 +1,10 @@
-import { isTrainer, share } from '../booking'
+import { share } from '../booking'
 import { moment } from '../clock'
 import {
   administrators, anyOf, calls, createdBetween, fail, idOf, idsOf, number, numberOrNull, openCalls, resource, show, showAll, text,
   type Body, type Call, type Field, type Resource,
 } from '../engine'
-import { answersFor, person } from '../people'
+import { answersFor, isTrainer, person } from '../people'
 import { say, type Text } from '../texts'
 import { giveBack, inCents, move, paymentsOf, walletOf } from '../wallets'
 import { teams, users, wallets, type WalletRow } from '../world/accounts'
@@ -157,7 +157,7 @@ resource<ExpenseTypeRow>({
   fresh: call => ({ club_id: call.clubId, name: '', price: 0 }),
 })
 
-const writesFees = (fee: FeeRow, call: Call) => call.isAdministrator(fee.club_id) || isTrainer(call)
+const writesFees = (fee: FeeRow, call: Call) => call.isAdministrator(fee.club_id) || isTrainer(call, fee.club_id)
 
 const payees = (call: Call) => idsOf(call.body.playerList).flatMap(id => teams.get(id)?.players ?? [])
 const kind: Field<object | null> = (body, key) => (key in body ? (idOf(body[key]) ? (body[key] as Body) : null) : undefined)

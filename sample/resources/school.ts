@@ -1,8 +1,7 @@
-import { isTrainer } from '../booking'
 import { moment } from '../clock'
 import { anyOf, calls, fail, idOf, idsOf, picture, resource, show, showAll, staff, text, type Call } from '../engine'
 import { notify } from '../notify'
-import { answersFor, person } from '../people'
+import { answersFor, isTrainer, person } from '../people'
 import { endPlanOutsideGroups, followGroup, without } from '../school'
 import { openThread } from '../threads'
 import { displayName, teams, users } from '../world/accounts'
@@ -39,7 +38,7 @@ const trainingGroupResource = resource<TrainingGroupRow>({
   filter: { trainer: anyOf(group => group.trainers) },
   order: 'name',
 
-  may: { create: (group, call) => isTrainer(call) || call.isAdministrator(group.club_id), update: manages, delete: manages },
+  may: { create: (group, call) => isTrainer(call, group.club_id) || call.isAdministrator(group.club_id), update: manages, delete: manages },
   fields: { name: text, image: picture() },
   required: ['name'],
   fresh: call => ({

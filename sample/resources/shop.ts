@@ -1,11 +1,10 @@
-import { isTrainer } from '../booking'
 import { moment } from '../clock'
 import {
   administrators, anyOf, calls, createdBetween, fail, idOf, numberOrNull, oneOf, picture, recordId, refuse, resource, show, showAll, staff, text,
   type Body, type Call, type Field, type Resource,
 } from '../engine'
 import { notify } from '../notify'
-import { person } from '../people'
+import { isTrainer, person } from '../people'
 import { inCents, move, walletOf } from '../wallets'
 import { users, wallets } from '../world/accounts'
 import { clubs, media } from '../world/clubs'
@@ -212,7 +211,7 @@ const workOrderResource: Resource<WorkOrderRow> = resource<WorkOrderRow>({
   filter: { assignee: anyOf(job => job.assignee_id), status: anyOf(job => job.status), created_between: createdBetween },
 
   may: {
-    create: (job, call) => call.isStaff(job.club_id) || (job.order_id === null && isTrainer(call)),
+    create: (job, call) => call.isStaff(job.club_id) || (job.order_id === null && isTrainer(call, job.club_id)),
     update: (job, call) => call.isMe(job.assignee_id) || directs(job, call),
   },
   fields: { status: oneOf('pending', 'completed', 'cancelled'), note: text, data: stringingData, assignee_id: assignee },

@@ -1,27 +1,38 @@
 import { bit, calls, holds, idOf, list, nearest, number, resource, text, type Call } from '../engine'
-import { administers } from '../people'
-import { trainerOffers, users, type TrainerOfferRow } from '../world/accounts'
+import { administers, offerIn } from '../people'
+import { portalClubId } from '../rights'
+import { trainerOffers, users, type TrainerOfferRow, type UserRow } from '../world/accounts'
 import { clubs } from '../world/clubs'
 import { userResource } from './users'
 
-const offerOf = (userId: number) => trainerOffers.first(offer => offer.user_id === userId)
-const byAdministrators = (offer: TrainerOfferRow, call: Call) => administers(call, users.need(offer.user_id))
+/** The offer that the list shows: that of the filtered club, without one that of any club. */
+const listed = ({ id }: { id: number }, call: Call) => offerIn(Number(call.filters.club) || portalClubId, id)
 
 /** The list answers the trainers themselves, each with the offer. */
 const trainers = {
   ...userResource,
-  rows: () => users.where(user => !user.deleted_at && offerOf(user.id) !== undefined),
-  filter: { club: userResource.filter!.club!, display_name: userResource.filter!.display_name!, available: holds<{ id: number }>(user => offerOf(user.id)?.available === 1) },
+  include: { ...userResource.include, trainer: listed },
+  rows: (call: Call) => users.where(user => !user.deleted_at && listed(user, call) !== undefined),
+  filter: {
+    club: userResource.filter!.club!,
+    display_name: userResource.filter!.display_name!,
+    available: holds<UserRow>((user, call) => listed(user, call)?.available === 1),
+  },
   sort: { ...userResource.sort, distance: nearest<{ primary_club_id: number | null }>(user => clubs.get(user.primary_club_id)) },
 }
 
 calls({ 'GET v2/trainer': call => list(trainers, call.including('trainer')) })
+
+const byAdministrators = (offer: TrainerOfferRow, call: Call) => call.isAdministrator(offer.club_id) && administers(call, users.need(offer.user_id))
 
 resource<TrainerOfferRow>({
   paths: ['trainer'],
   table: trainerOffers,
   may: { create: byAdministrators, update: (offer, call) => call.isMe(offer.user_id), delete: byAdministrators },
   fields: { available: bit, price: number, court_included: bit, description: text, show_phone: bit },
-  fresh: call => ({ user_id: users.need(idOf(call.body.user_id) ?? 0).id, available: 1, price: 0, court_included: 0, description: '', show_phone: 1 }),
-  create: (save, call) => offerOf(idOf(call.body.user_id)!) ?? save(),
+  fresh: call => ({
+    user_id: users.need(idOf(call.body.user_id) ?? 0).id, club_id: call.clubId,
+    available: 1, price: 0, court_included: 0, description: '', show_phone: 1,
+  }),
+  create: (save, call) => trainerOffers.first(offer => offer.user_id === idOf(call.body.user_id) && offer.club_id === call.clubId) ?? save(),
 })

@@ -5,7 +5,7 @@ import {
   type Body, type Call, type Field, type Findings,
 } from '../engine'
 import { join, keepAdministrator, setStanding } from '../members'
-import { administers, ageOf, membershipOf, person, phoneFor, rangeOf, usualPartners } from '../people'
+import { administers, ageOf, membershipOf, offerIn, person, phoneFor, rangeOf, usualPartners } from '../people'
 import { portalClubId } from '../rights'
 import { leaveSchool } from '../school'
 import { say } from '../texts'
@@ -25,7 +25,6 @@ const messages = {
   consent: { hr: 'Prihvati uvjete korištenja.', en: 'Accept the terms of use.' },
 }
 
-const trainerOf = (user: UserRow) => trainerOffers.first(offer => offer.user_id === user.id)
 const powerOf = (user: UserRow) => Math.max(0, Math.min(100, Math.round(((teams.get(user.id)?.rating ?? 900) - 900) / 12)))
 
 /** A user's clubs as every record of the user names them. */
@@ -97,7 +96,7 @@ export const userResource = resource<UserRow>({
       power: powerOf(user),
       admin: Object.keys(user.standing).map(Number).filter(id => user.standing[id]!.admin),
       is_admin: user.standing[call.clubId]?.admin ?? false,
-      is_trainer: trainerOf(user)?.id ?? false,
+      is_trainer: offerIn(call.clubId, user.id)?.id ?? false,
       primary_club_id: user.primary_club_id,
       club_member: clubMember(user),
       membership: membershipOf(user, call.clubId) ?? {},
@@ -109,7 +108,7 @@ export const userResource = resource<UserRow>({
   include: {
     wallets: (user, call) => walletsFor(call, user),
     children: childrenOf,
-    trainer: user => trainerOf(user) ?? null,
+    trainer: (user, call) => offerIn(call.clubId, user.id) ?? null,
     memberships: (user, call) => userMemberships
       .where(link => link.user_id === user.id)
       .map(link => show(membershipTypeResource, membershipTypes.need(link.membership_id), call)),
@@ -133,7 +132,7 @@ export const userResource = resource<UserRow>({
       return user => type !== undefined && membershipOf(user, type.club_id)?.id === type.id
     },
     is_admin: role((user, call) => standingIn(user, call)?.admin === true),
-    is_trainer: role(user => trainerOf(user) !== undefined),
+    is_trainer: role((user, call) => offerIn(Number(call.filters.club) || call.clubId, user.id) !== undefined),
     is_cashier: holds((user, call) => standingIn(user, call)?.cashier === true),
     age: within(ageOf),
     power: within(powerOf),

@@ -69,6 +69,7 @@ export interface WalletRow extends Row {
 
 export interface TrainerOfferRow extends Row {
   user_id: number
+  club_id: number
   available: 0 | 1
   price: number
   court_included: 0 | 1
@@ -259,7 +260,7 @@ function fillWallets() {
 
 function fillTrainers() {
   const offer = (user_id: number, fields: Partial<TrainerOfferRow>) =>
-    trainerOffers.add({ user_id, available: 1, price: 0, court_included: 0, description: '', show_phone: 1, ...fields })
+    trainerOffers.add({ user_id, club_id: 1, available: 1, price: 0, court_included: 0, description: '', show_phone: 1, ...fields })
   offer(account.trainer, { price: 30, court_included: 1, description: 'Individualni treninzi i male grupe, početnici i natjecatelji. Posebno volim raditi na servisu.' })
   offer(account.admin, { price: 25, show_phone: 0, description: 'Škola tenisa za djecu od 6 do 12 godina.' })
   offer(person.trainerByAgreement, { description: 'Kondicijska priprema za tenisače.' })

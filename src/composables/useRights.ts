@@ -19,7 +19,8 @@ export function useRights(clubOf: () => number | undefined = () => undefined) {
   const isAdmin = computed(() => isHere.value && user.value?.is_admin === true)
   const isOperator = computed(() => user.value !== undefined && settings.operatorIds.includes(user.value.id))
   const isCashier = computed(() => isHere.value && entry.value?.cashier === true)
-  const isTrainer = computed(() => isHere.value && Boolean(user.value?.is_trainer))
+  /** In the portal `is_trainer` names an offer in any club, which gives no rights there. */
+  const isTrainer = computed(() => isHere.value && !club.isPortal && Boolean(user.value?.is_trainer))
   const runsClub = computed(() => isAdmin.value || isOperator.value)
 
   return {
