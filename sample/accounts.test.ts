@@ -5,7 +5,7 @@ import { day, moment } from './clock'
 import { connect } from './realtime'
 import { walletOf } from './wallets'
 import { fillWorld } from './world'
-import { account, memberIds, person } from './world/accounts'
+import { account, memberIds, person, users } from './world/accounts'
 import { bookings } from './world/bookings'
 import { membership } from './world/clubs'
 
@@ -64,6 +64,22 @@ describe('accounts', () => {
     expect((await member(`PUT v2/user/${user.id}`, { json: { id: user.id, update_admin: true } })).status).toBe(403)
     expect((await member('PUT v2/user/12', { json: { city: 'Pula' } })).status).toBe(403)
     expect((await admin('PUT v2/user/12', { json: { id: 12, update_admin: true } })).data.is_admin).toBe(true)
+  })
+
+  it('takes a new sign-in from administrators only if they have all rights of the account', async () => {
+    const change = (id: number, json: object) => admin(`PUT v2/user/${id}`, { json: { id, ...json } })
+    const password = { new_password: 'password456', new_password_confirmation: 'password456' }
+    expect((await change(account.member, { email: 'new@example.com', ...password })).status).toBe(200)
+    expect((await change(account.cashier, password)).status).toBe(200)
+
+    const cashierElsewhere = users.need(person.inManyClubs)
+    cashierElsewhere.standing[2]!.cashier = true
+    users.need(account.operator).standing[1] = { ...cashierElsewhere.standing[1]! }
+    for (const { id, email } of [cashierElsewhere, users.need(account.operator)]) {
+      expect(await change(id, password)).toMatchObject({ status: 403, data: { errors: { new_password: [expect.any(String)] } } })
+      expect(await change(id, { email: 'new2@example.com' })).toMatchObject({ status: 403, data: { errors: { email: [expect.any(String)] } } })
+      expect(await change(id, { email, city: 'Pula' })).toMatchObject({ status: 200, data: { city: 'Pula', email } })
+    }
   })
 
   it('leaves no court and no money behind', async () => {

@@ -6,7 +6,7 @@ import {
 } from '../engine'
 import { join, keepAdministrator, setStanding } from '../members'
 import { administers, ageOf, membershipOf, offerIn, person, phoneFor, rangeOf, usualPartners } from '../people'
-import { portalClubId } from '../rights'
+import { isOperator, portalClubId } from '../rights'
 import { leaveSchool } from '../school'
 import { say } from '../texts'
 import { addSinglesTeam, displayName, noStanding, plainUser, teams, trainerOffers, userMemberships, users, wallets, type UserMembershipRow, type UserRow } from '../world/accounts'
@@ -22,6 +22,7 @@ const messages = {
   birthDate: { hr: 'Datum rođenja ne može biti u budućnosti.', en: 'The date of birth can’t be in the future.' },
   shortPassword: { hr: 'Lozinka mora imati barem 8 znakova.', en: 'The password needs at least 8 characters.' },
   passwordsDiffer: { hr: 'Lozinke se ne podudaraju.', en: 'The passwords do not match.' },
+  foreignSignIn: { hr: 'E-mail i lozinku ovog računa mijenja samo njegov vlasnik.', en: 'Only the owner changes the e-mail address and password of this account.' },
   consent: { hr: 'Prihvati uvjete korištenja.', en: 'Accept the terms of use.' },
 }
 
@@ -46,6 +47,16 @@ const servedBy = (user: UserRow, call: Call) =>
   Object.keys(user.standing).some(clubId => call.isStaff(Number(clubId))) || walletsFor(call, user).length > 0
 
 const childrenOf = (user: UserRow) => user.children.map(person).filter(child => child !== null)
+
+/** The clubs that a user works for. */
+const workplaces = (user: UserRow) => [
+  ...Object.keys(user.standing).map(Number).filter(id => user.standing[id]!.admin || user.standing[id]!.cashier),
+  ...trainerOffers.where(offer => offer.user_id === user.id).map(offer => offer.club_id),
+]
+
+/** Signing in as a user gives that user's rights, so administrators change a sign-in only if they have those rights themselves. */
+const maySetSignIn = (user: UserRow, call: Call) =>
+  call.isMe(user.id) || call.isOperator || (!isOperator(user) && workplaces(user).every(clubId => call.isAdministrator(clubId)))
 
 /** Findings about a new password and its repetition. */
 export function passwordFindings(password: unknown, repeated: unknown, language: string, field = 'password'): Findings {
@@ -189,7 +200,12 @@ export const userResource = resource<UserRow>({
     if (newMember) return join(user, idOf(newMember) ?? fail(422, 'No such club'))
     // Parents see what the school says of their children, so nobody names his own.
     const children = administers(call, user) ? {} : { children: user.children }
-    if (!new_password && !new_password_confirmation) return save(children)
+    const hasPassword = Boolean(new_password || new_password_confirmation)
+    const hasEmail = 'email' in call.body && call.body.email !== user.email
+    if ((hasPassword || hasEmail) && !maySetSignIn(user, call)) {
+      fail(403, messages.foreignSignIn, { [hasEmail ? 'email' : 'new_password']: [messages.foreignSignIn] })
+    }
+    if (!hasPassword) return save(children)
     refuse(passwordFindings(new_password, new_password_confirmation, call.language, 'new_password'))
     save({ ...children, password: String(new_password) })
   },
@@ -209,7 +225,7 @@ function switchAdministrator(user: UserRow, call: Call) {
   standing.admin = !standing.admin
 }
 
-/** The people whom a MemberFilter describes; an empty one means nobody. */
+/** The people whom a MemberFilter describes, in a club that the sender runs; an empty one means nobody. */
 export function selectMembers(filter: Body | null | undefined, call: Call) {
   const filters = Object.fromEntries(Object.entries(filter ?? {}).map(([key, value]) => [key, String(value ?? '')]))
   const club = filters.club || String(call.clubId)
