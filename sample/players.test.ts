@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { readFileSync } from 'node:fs'
+import { inflateRawSync } from 'node:zlib'
 import { readSheet } from 'read-excel-file/node'
 import writeXlsxFile from 'write-excel-file/node'
 import { beforeEach, describe, expect, it } from 'vitest'
@@ -29,6 +30,32 @@ describe('many new players in a sheet', () => {
     expect((await upload(filledIn)).status).toBe(204)
     const { data } = (await admin('GET v2/user?filter[display_name]=primjer')).data
     expect(data).toMatchObject([{ birth_date: '1990-05-31', phone: '0915550101', club_member: { 1: { type: 'member' } }, team: { number_of_players: 1 } }])
+  })
+
+  it('the template keeps the leading zero of phone numbers, whose cells are text', () => {
+    const template = readFileSync('public/BulkPlayerRegistration.xlsx')
+    const part = (name: string) => {
+      const start = template.indexOf(name)
+      const extraLength = template.readUInt16LE(start - 2)
+      return inflateRawSync(template.subarray(start + name.length + extraLength)).toString()
+    }
+    const styles = part('xl/styles.xml')
+    const textFormat = /numFmtId="(\d+)" formatCode="@"/.exec(styles)![1]
+    const cellStyles = styles.split('<cellXfs')[1]!.match(/<xf .*?>/g)!
+    const textStyle = cellStyles.findIndex(style => style.includes(`numFmtId="${textFormat}"`))
+    const players = part('xl/worksheets/sheet1.xml')
+    for (const row of [2, 500]) expect(players).toContain(`<c r="G${row}" s="${textStyle}"/>`)
+  })
+
+  const withBirthDate = async (written: unknown) => upload(await sheet(['jana@example.com', 'Jana', 'Kolar', 'F', written, 'Zagreb', '0915550101']))
+
+  it.each(['1990-5-31', '31. 5. 1990.'])('the birth date %s is stored', async written => {
+    expect((await withBirthDate(written)).status).toBe(204)
+    expect(users.rows.at(-1)).toMatchObject({ email: 'jana@example.com', birth_date: '1990-05-31' })
+  })
+
+  it.each(['31.2.1990', '1990-13-01', '31/5/1990', 33024])('the birth date %s is refused with the expected format', async written => {
+    expect(await withBirthDate(written)).toMatchObject({ status: 422, data: { message: expect.stringContaining('1990-05-31') } })
   })
 
   it('somebody with an account joins with it, and one wrong row stops them all', async () => {

@@ -9,15 +9,20 @@ const examples = [
   ['Mia', 'Uzorak', 'mia.uzorak@example.com', 'F', '2012-02-14', 'Velika Gorica', '0955550103'],
 ]
 
-// As text: a spreadsheet would take the leading zero from a phone number and rewrite dates.
-const text = value => ({ type: String, value, format: '@' })
+const text = value => ({ type: String, value })
 const heading = value => ({ ...text(value), fontWeight: 'bold', backgroundColor: '#e8f5fd' })
+
+/** A text cell: any other would drop the leading zero of a phone number. */
+const phone = (value = null) => ({ ...text(value), format: '@' })
+/** As many as the largest clubs have members. */
+const emptyRows = Array(3000).fill([...columns.slice(1).map(() => null), phone()])
 
 const sheet = (name, rows) => ({
   sheet: name,
-  data: [columns.map(heading), ...rows.map(row => row.map(text))],
+  data: [columns.map(heading), ...rows],
   columns: [14, 16, 30, 9, 13, 18, 16].map(width => ({ width })),
   stickyRowsCount: 1,
 })
 
-await writeXlsxFile([sheet('Igrači', []), sheet('Primjer', examples)]).toFile(fileURLToPath(new URL('../public/BulkPlayerRegistration.xlsx', import.meta.url)))
+const exampleRows = examples.map(example => [...example.slice(0, -1).map(text), phone(example.at(-1))])
+await writeXlsxFile([sheet('Igrači', emptyRows), sheet('Primjer', exampleRows)]).toFile(fileURLToPath(new URL('../public/BulkPlayerRegistration.xlsx', import.meta.url)))

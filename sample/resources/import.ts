@@ -1,5 +1,4 @@
 import { readSheet } from 'read-excel-file/node'
-import { dayOf } from '../clock'
 import { calls, create, fail, idOf, Upload, type Body, type Call } from '../engine'
 import { setStanding } from '../members'
 import { say } from '../texts'
@@ -13,12 +12,23 @@ const columns = ['first_name', 'last_name', 'email', 'gender', 'birth_date', 'ci
 /** With the row in which the sheet shows it. */
 type Line = Record<(typeof columns)[number], string> & { row: number }
 
-/** Days are real dates, or written as 1990-05-31 or 31.5.1990. */
+const isoDay = /^(\d{4})-(\d{1,2})-(\d{1,2})(?!\d)/
+const localDay = /^(\d{1,2})\.\s*(\d{1,2})\.\s*(\d{4})\.?$/
+
+/** "YYYY-MM-DD" of a text such as 1990-5-31 or 31.5.1990; undefined if there is no such day. */
+function dayIn(text: string) {
+  const [year, month, day] = isoDay.exec(text)?.slice(1) ?? localDay.exec(text)?.slice(1).reverse() ?? []
+  if (!year) return
+  const written = `${year}-${month!.padStart(2, '0')}-${day!.padStart(2, '0')}`
+  const date = new Date(`${written}T00:00Z`)
+  return !Number.isNaN(date.getTime()) && date.toISOString().startsWith(written) ? written : undefined
+}
+
+/** Days as "YYYY-MM-DD". */
 function textOf(cell: unknown) {
   if (cell instanceof Date) return cell.toISOString().slice(0, 10)
   const text = String(cell ?? '').trim()
-  const [, day, month, year] = /^(\d{1,2})\.\s*(\d{1,2})\.\s*(\d{4})\.?$/.exec(text) ?? []
-  return year ? dayOf(new Date(Number(year), Number(month) - 1, Number(day))) : text
+  return dayIn(text) ?? text
 }
 
 async function linesOf({ body: { file }, language }: Call): Promise<Line[]> {
@@ -39,6 +49,12 @@ function faultOf(line: Line, lines: Line[], call: Call) {
   const first = lines.find(({ email }) => email.toLowerCase() === line.email.toLowerCase())
   if (first !== line) return say({ hr: 'E-mail adresa navedena je dvaput.', en: 'The e-mail address stands there twice.' }, call.language)
   if (!/^[MF]$/.test(line.gender)) return say({ hr: 'Spol mora biti M ili F.', en: 'The gender has to be M or F.' }, call.language)
+  if (line.birth_date && !dayIn(line.birth_date)) {
+    return say({
+      hr: `Datum rođenja „${line.birth_date}” nije ispravan. Upišite ga kao 1990-05-31 ili 31.5.1990.`,
+      en: `The date of birth “${line.birth_date}” is not valid. Enter it as 1990-05-31 or 31.5.1990.`,
+    }, call.language)
+  }
   return Object.values(userResource.check!({ ...plainUser(), ...line, id: 0 } as UserRow, call.sending(accountOf(line)))).flat()[0]
 }
 
