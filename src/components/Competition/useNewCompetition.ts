@@ -23,6 +23,8 @@ export const latestOf = <T extends { id: number }>(records: T[]): T | undefined 
 export function useNewCompetition<Settings extends object, Record extends Roster>(fresh: Settings, kind: Kind<Settings, Record>) {
   const { draft, save } = useDraft(fresh)
   const made = shallowRef() as ShallowRef<Record | undefined>
+  /** The chosen document, until it is uploaded. Stays while another step is open. */
+  const newDocument = shallowRef<File>()
   let latest: Record | undefined
 
   /** Pressed again after a step back, it changes the one that there is. */
@@ -47,5 +49,5 @@ export function useNewCompetition<Settings extends object, Record extends Roster
     return true
   }
 
-  return { newLiga: draft, made, createLiga, getLeague, leave }
+  return { newLiga: draft, made, newDocument, createLiga, getLeague, leave }
 }
