@@ -13,6 +13,7 @@ test('a visitor signs up with a photo and lands on the club', async ({ page, bas
   await expect(page.getByText(/^Došlo je do greške - ./)).toBeVisible()
 
   await page.locator('#fileinput').setInputFiles('public/cup.jpg')
+  await expect(register).toBeDisabled()
   await page.getByRole('button', { name: 'Spremi sliku' }).click()
   await page.getByLabel('Ime', { exact: true }).fill('Đurđica')
   await page.getByLabel('Prezime').fill('Žanić')
