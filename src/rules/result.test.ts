@@ -26,8 +26,8 @@ it('names the winner, the first side unless the second is named or nobody leads'
 
 describe('rights over a result', () => {
   const side = (verified: 0 | 1, ...ids: number[]) => ({ id: ids.length > 1 ? 100 + ids[0]! : ids[0]!, players: ids.map(id => ({ id })), pivot: { verified } })
-  const result = (sides: object[], more = {}) => new MatchResult({ sets, players: sides, teams: sides, verified: null, verified_at: null, non_member: false, ...more })
-  const user = (id: number, is_admin = false) => ({ id, is_admin, team: { id } }) as SignedInUser
+  const result = (sides: object[], more = {}) => new MatchResult({ sets, players: sides, teams: sides, verified: null, verified_at: null, non_member: false, club_id: 1, ...more })
+  const user = (id: number, ...admin: number[]) => ({ id, admin, team: { id } }) as SignedInUser
   const can = (match: MatchResult, viewer?: SignedInUser) => Object.entries(rightsOver(match, viewer)).filter(([, may]) => may).map(([action]) => action).join()
 
   const singles = [side(1, 1), side(0, 2)]
@@ -37,15 +37,16 @@ describe('rights over a result', () => {
     ['the side that entered it', singles, {}, user(1), 'dispute'],
     ['somebody else', singles, {}, user(9), ''],
     ['a visitor', singles, {}, undefined, ''],
-    ['an administrator', singles, {}, user(9, true), 'confirm,delete'],
+    ['an administrator', singles, {}, user(9, 1), 'confirm,delete'],
+    ['an administrator of another club', singles, {}, user(9, 2), ''],
     ['the asked pair', doubles, {}, user(3), 'confirm,dispute'],
     ['the pair that entered it', doubles, {}, user(4), 'dispute'],
     ['the asked side of a confirmed result', [side(1, 1), side(1, 2)], { verified: 1, verified_at: '2026-01-01' }, user(2), ''],
     ['either side of a result that an outsider entered', [side(0, 1), side(0, 2)], {}, user(2), 'confirm,dispute'],
     ['a player against a stranger', singles, { non_member: true }, user(2), ''],
-    ['an administrator, about a stranger', singles, { non_member: true }, user(9, true), 'confirm'],
-    ['an administrator who has confirmed a stranger', singles, { non_member: true, verified: 1 }, user(9, true), ''],
-    ['an administrator, where nobody has won', singles, { sets: [[6, 4], [4, 6]] }, user(9, true), 'delete'],
+    ['an administrator, about a stranger', singles, { non_member: true }, user(9, 1), 'confirm'],
+    ['an administrator who has confirmed a stranger', singles, { non_member: true, verified: 1 }, user(9, 1), ''],
+    ['an administrator, where nobody has won', singles, { sets: [[6, 4], [4, 6]] }, user(9, 1), 'delete'],
   ])('of %s', (_who, sides, more, viewer, actions) => {
     expect(can(result(sides, more), viewer)).toBe(actions)
   })

@@ -47,7 +47,7 @@ export const typeTag = (game: Pick<Game, 'type_type'> | undefined) => tags[game?
 
 export const isNotVerified = ({ non_member, verified_at }: Pick<MatchResult, 'non_member' | 'verified_at'>) => non_member || !verified_at
 
-type Viewer = Pick<SignedInUser, 'id' | 'is_admin' | 'team'>
+type Viewer = Pick<SignedInUser, 'id' | 'admin' | 'team'>
 
 /** What the viewer may do about a result, as every card offers it. */
 export function rightsOver(result: MatchResult, user: Viewer | undefined) {
@@ -58,12 +58,13 @@ export function rightsOver(result: MatchResult, user: Viewer | undefined) {
   const isDoubles = first.players.length === 2
   const plays = (place: Place) => result.teams[place]!.players.slice(0, isDoubles ? 2 : 1).some(player => player.id === user.id)
   const isSide = (place: Place) => (isDoubles ? plays(place) : user.team?.id === result.players[place]!.id)
+  const isAdministrator = user.admin.includes(result.club_id)
   const isOpen = !result.non_member && !result.verified && !(firstSide.pivot.verified && secondSide.pivot.verified)
   const isAsked = (firstSide.pivot.verified === 0 && isSide(0)) || (secondSide.pivot.verified === 0 && isSide(1))
 
   return {
-    confirm: !result.verified && winnerOf(result) !== undefined && (user.is_admin || (!result.non_member && isAsked)),
+    confirm: !result.verified && winnerOf(result) !== undefined && (isAdministrator || (!result.non_member && isAsked)),
     dispute: isOpen && (plays(0) || plays(1)),
-    delete: isOpen && user.is_admin,
+    delete: isOpen && isAdministrator,
   }
 }
