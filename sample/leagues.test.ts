@@ -90,6 +90,16 @@ describe('a pyramid league', () => {
     expect((await member(`GET v2/league/${next.id}?include=parent,child`)).data).toMatchObject({ parent: { id: league.id }, child: null })
   })
 
+  it('begins its next cycle like the last one, with those who joined later', async () => {
+    const league = named('Zimska liga')
+    const first = groupsOf(league).map(({ competitors }) => [...competitors])
+    await organiser(`POST v2/league_group/${groupsOf(league)[1]!.id}/user`, { json: { players: people(43) } })
+    await organiser(`PUT v2/league/${league.id}`, { json: { id: league.id, status: 5 } })
+    const { data: [next] } = await organiser(`GET v2/league/${league.id}/start_new`)
+    await organiser(`GET v2/league/${next.id}/copy`)
+    expect(groupsOf(leagues.need(next.id)).map(({ competitors }) => competitors)).toEqual(first.map((group, i) => (i === 1 ? [...group, 43] : group)))
+  })
+
   it('is open only by administrators, private by members where the club allows it', async () => {
     expect((await member('POST v2/league', { json: settings })).status).toBe(403)
     expect((await member('POST v2/league', { json: { ...settings, type: 'private', status: '0' } })).data.status).toBe('0')
@@ -129,6 +139,10 @@ describe('a pyramid league', () => {
     expect((await admin(path, { json: { id: league.id, number_of_groups: 0 } })).status).toBe(422)
     const [group] = groupsOf(league)
     expect((await admin(`DELETE v2/league_group/${group!.id}`)).status).toBe(422)
+    await admin(path, { json: { id: league.id, number_of_groups: 4 } })
+    for (const { id } of groupsOf(league).slice(1, 3)) await admin(`DELETE v2/league_group/${id}`)
+    await admin(path, { json: { id: league.id, number_of_groups: 4 } })
+    expect(groupsOf(league).map(({ name }) => name)).toEqual(['Grupa 1', 'Grupa 4', 'Grupa 3', 'Grupa 5'])
     expect((await admin(`PUT v2/league_group/${group!.id}`, { json: { id: group!.id, players_in_group: 5 } })).status).toBe(422)
     expect((await admin(`PUT v2/league_group/${group!.id}`, { json: { id: group!.id, players_in_group: 1000000 } })).status).toBe(422)
   })

@@ -15,11 +15,14 @@ export const groupsOf = (league: LeagueRow) =>
   leagueGroups.where(group => group.league_id === league.id).sort((a, b) => a.order - b.order || a.id - b.id)
 
 export function addGroup(league: LeagueRow, fields: Partial<LeagueGroupRow> = {}) {
-  const number = groupsOf(league).length + 1
+  const groups = groupsOf(league)
+  const isTaken = (number: number) => groups.some(group => group.name === `Grupa ${number}`)
+  let number = groups.length + 1
+  while (isTaken(number)) number++
   const name = fields.name ?? `Grupa ${number}`
   return leagueGroups.add({
     league_id: league.id,
-    order: number,
+    order: (groups.at(-1)?.order ?? 0) + 1,
     name,
     players_in_group: league.players_in_groups,
     move_up: league.move_up,
@@ -155,6 +158,13 @@ export function inherited(parent: LeagueRow): number[][] {
     next[i + 1]?.down.push(...standing.slice(standing.length - down))
   }
   return next.map(({ down, stay, up }) => [...down, ...stay, ...up])
+}
+
+/** The groups as a cycle began. Competitors who joined later are in the group that they joined. */
+export function firstArrangement(parent: LeagueRow): number[][] {
+  const groups = groupsOf(parent)
+  const first = groups.flatMap(group => group.first_competitors)
+  return groups.map(group => [...group.first_competitors, ...group.competitors.filter(id => !first.includes(id))])
 }
 
 export const childOf = (league: LeagueRow) => leagues.first(({ parent_id }) => parent_id === league.id)

@@ -4,7 +4,7 @@ import {
   type Body, type Call, type Field, type Findings, type Resource,
 } from '../engine'
 import {
-  addGroup, arrange, arrangeAfter, arrangeBy, childOf, enter, fitRounds, followThreads, groupsOf, inherited, isElo, leagueOf, leave, place, removeGroup, start, startNext, takeOut,
+  addGroup, arrange, arrangeAfter, arrangeBy, childOf, enter, firstArrangement, fitRounds, followThreads, groupsOf, inherited, isElo, leagueOf, leave, place, removeGroup, start, startNext, takeOut,
 } from '../leagues'
 import { competes } from '../matches'
 import { notify } from '../notify'
@@ -218,7 +218,7 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
       arrangeBy(league, id => lots.get(id)!)
     }),
     inherit: beforeStart(league => arrangeAfter(league, inherited(parentOf(league)))),
-    copy: beforeStart(league => arrangeAfter(league, groupsOf(parentOf(league)).map(group => group.first_competitors))),
+    copy: beforeStart(league => arrangeAfter(league, firstArrangement(parentOf(league)))),
     clear: beforeStart(league => arrange(league, [])),
     start_new(league, call) {
       if (!manages(league, call)) fail(403, 'nematePravoNaOvuRadnju')
