@@ -42,6 +42,9 @@ export function showDate(value: Moment, pattern = 'DD.MM.YYYY.') {
 /** The day as the back end reads it, in the club's own time. */
 export const dayOf = (value: Moment = clubTime()) => dayjs(inClubTime(value) ?? undefined).format('YYYY-MM-DD')
 
+/** A date without a time, such as a birth date. Some back ends add midnight to it, in UTC or in the club's zone. */
+export const plainDay = (date: string) => dayOf(date.replace(/T00:00:00.*/, ''))
+
 /** The moment at which a day of the club begins, as text for the back end. */
 export const beginOfDay = (day: string) => momentOf(midnightOf(day)).toISOString()
 

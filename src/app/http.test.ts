@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest'
 import { failureStatus, http, isRefusal } from './http'
 import { CourtReservation } from '@/models/CourtReservation'
+import { Message } from '@/models/Message'
 import { ShopOrder } from '@/models/ShopOrder'
 import { Wallet } from '@/models/Wallet'
 
@@ -33,6 +34,12 @@ describe('a response without data', () => {
     expect((await new ShopOrder({ id: 1 }).action('verify')).data).toEqual([])
     await new ShopOrder({ id: 1 }).delete()
   })
+})
+
+it('people who no longer exist are shown as "—"', async () => {
+  respond('{"data":[{"player":null,"buyer":null,"players":[null,{"id":6}]}]}')
+  const [message] = await Message.query().all()
+  expect(message).toMatchObject({ player: { id: 0, display_name: '—' }, buyer: null, players: [{ id: 0, display_name: '—' }, { id: 6 }] })
 })
 
 describe('amounts that the back end sends as text', () => {

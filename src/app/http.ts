@@ -1,4 +1,5 @@
 import axios, { AxiosError, isAxiosError, type AxiosResponse } from 'axios'
+import { parseReviver } from './responseFields'
 import { settings } from './settings'
 
 /** After so many milliseconds without an answer a request has failed. */
@@ -7,19 +8,6 @@ const patienceWithFiles = 180_000
 
 /** What a phone sends for longer than a moment: forms with files, and pictures inside a text. */
 const isUpload = (body: unknown) => body instanceof FormData || (typeof body === 'string' && body.length > 100_000)
-
-/** Fields that hold decimal numbers. Some back ends send these as text, such as "12.00". */
-const decimalFields = new Set([
-  'price', 'prices', 'amount', 'discount_amount', 'tax_percent', 'total', 'sum', 'order_totals', 'orders_total',
-  'rating', 'rating_club', 'rating_global', 'score', 'score_club', 'final_score', 'tournament_total_score', 'points',
-  'latitude', 'longitude',
-])
-const toNumber = (value: unknown) => (typeof value === 'string' && /^-?\d*\.?\d+$/.test(value) ? Number(value) : value)
-
-function parseReviver(field: string, value: unknown) {
-  if (!decimalFields.has(field)) return value
-  return Array.isArray(value) ? value.map(toNumber) : toNumber(value)
-}
 
 /** The one client of the back end. Its headers are added by the start-up steps that own them. */
 export const http = axios.create({

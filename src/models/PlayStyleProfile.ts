@@ -15,7 +15,7 @@ export class PlayStyleProfile extends BaseModel {
   /** The rated user. */
   declare player: { id: number }
   declare owner_id: number
-  declare owner?: Person
+  declare owner?: Person | null
   declare data: PlayStyle
   declare created_at: string
 }

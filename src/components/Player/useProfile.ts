@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { useAccountRemoval } from './useAccountRemoval'
 import { useLeavingPupils } from '@/components/School/useLeavingPupils'
+import { plainDay } from '@/app/dates'
 import { whyOr } from '@/composables/sayWhy'
 import { toast } from '@/composables/toast'
 import { useDraft } from '@/composables/useDraft'
@@ -20,8 +21,13 @@ const unsent = () => ({ new_image: null as string | null, new_password: '', new_
 
 export type Profile = User & ReturnType<typeof unsent> & { hidden_fields: { hide_my_phone: boolean } }
 
+function birthDate({ birth_date, birthyear }: User) {
+  if (birth_date) return plainDay(birth_date)
+  return birthyear ? `${birthyear}-01-01` : null
+}
+
 const profileOf = (user: User) => Object.assign(user, unsent(), {
-  birth_date: user.birth_date ?? (user.birthyear ? `${user.birthyear}-01-01` : null),
+  birth_date: birthDate(user),
   hidden_fields: { hide_my_phone: false, ...user.hidden_fields },
 }) as Profile
 
