@@ -3,8 +3,9 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { catalogs } from './build/catalogs.ts'
-import { head } from './build/head.ts'
+import { deployment } from './build/deployment.ts'
 import { icons } from './build/icons.ts'
+import { licences } from './build/licences.ts'
 import { pageFiles, shells } from './build/shells.ts'
 import { workers } from './build/workers.ts'
 import { sampleBackEnd } from './sample/plugin.ts'
@@ -24,8 +25,9 @@ export default defineConfig(({ mode }) => ({
       resolvers: [name => (/^B[A-Z]/.test(name) ? { name, from: 'buefy' } : undefined)],
     }),
     catalogs(),
-    head(),
+    deployment(),
     icons(),
+    licences(),
     workers(),
     sampleBackEnd(),
     shells(),

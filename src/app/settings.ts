@@ -4,10 +4,13 @@ const env = import.meta.env
 /** What goes with the sample back end; a deployment that sets nothing has nothing. */
 const sample = (value: string) => (env.MODE === 'deployment' ? '' : value)
 
-const list = (text: string) => text.split(',').map(Number)
+/** NaN for none: it equals no id, not even the 0 of a missing one. */
+const recordId = (text: string) => Number(text || NaN)
+
+const list = (text: string) => text.split(',').map(recordId)
 
 export const settings = {
-  /** Host of the REST back end; empty: the host that serves the application. */
+  /** Host of the REST back end. The sample back end is on the host that serves the application. */
   apiHost: (env.VITE_API_HOST || location.origin).replace(/\/$/, ''),
   oauthClientId: env.VITE_OAUTH_CLIENT_ID || '2',
   oauthClientSecret: env.VITE_OAUTH_CLIENT_SECRET || sample('sample'),
@@ -15,8 +18,9 @@ export const settings = {
   /** Club addresses are "<subdomain>.<service domain>"; the sign-in cookie is shared below it. */
   serviceDomain: env.VITE_SERVICE_DOMAIN || 'localhost',
   /** Host on which no club is current until one is chosen. */
-  genericHost: env.VITE_GENERIC_HOST || 'app.localhost',
-  portalUrl: env.VITE_PORTAL_URL || `${location.protocol}//portal.localhost${location.port && `:${location.port}`}`,
+  genericHost: env.VITE_GENERIC_HOST || sample('app.localhost'),
+  /** Empty: the deployment has no portal. */
+  portalUrl: env.VITE_PORTAL_URL || sample(`${location.protocol}//portal.localhost${location.port && `:${location.port}`}`),
   /** What follows this in an opened link is the page to show. */
   deepLinkSuffix: env.VITE_DEEP_LINK_SUFFIX || '.localhost',
 
@@ -29,15 +33,15 @@ export const settings = {
   /** Empty: the deployment takes no cards. */
   stripeKey: env.VITE_STRIPE_KEY ?? sample('pk_test_sample'),
 
-  portalClubId: Number(env.VITE_PORTAL_CLUB_ID || 26),
+  portalClubId: recordId(env.VITE_PORTAL_CLUB_ID || sample('26')),
   /** The club that operators may open while it is not active. */
-  operatorClubId: Number(env.VITE_OPERATOR_CLUB_ID ?? 4),
+  operatorClubId: recordId(env.VITE_OPERATOR_CLUB_ID || sample('4')),
   /** The league whose sets take up to nine games. */
-  nineGamesLeagueId: Number(env.VITE_NINE_GAMES_LEAGUE_ID ?? 644),
+  nineGamesLeagueId: recordId(env.VITE_NINE_GAMES_LEAGUE_ID || sample('644')),
   /** The shop's category that holds the strings for racquets. */
-  stringsCategoryId: Number(env.VITE_STRINGS_CATEGORY_ID || 3),
-  operatorIds: list(env.VITE_OPERATOR_IDS ?? '1,2'),
-  supportUserId: Number(env.VITE_SUPPORT_USER_ID ?? 2),
+  stringsCategoryId: recordId(env.VITE_STRINGS_CATEGORY_ID || sample('3')),
+  operatorIds: list(env.VITE_OPERATOR_IDS || sample('1,2')),
+  supportUserId: recordId(env.VITE_SUPPORT_USER_ID || sample('2')),
   supportPhone: env.VITE_SUPPORT_PHONE || sample('+385 1 555 0100'),
   webSite: env.VITE_WEB_SITE || sample('https://www.example.com'),
 

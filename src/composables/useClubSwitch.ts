@@ -6,16 +6,15 @@ import { router } from '@/router'
 import { localePath } from '@/router/locale'
 import { useClubStore } from '@/store/club'
 
-const portalAddress = () => new URL(settings.portalUrl)
-
-export const portal = () => ({ id: settings.portalClubId, host: portalAddress().hostname })
+/** The club that stands for all clubs, where the deployment has one. */
+export const portal = () => (settings.portalUrl ? { id: settings.portalClubId, host: new URL(settings.portalUrl).hostname } : undefined)
 
 /** The address of a club's own application; nothing for a host that is not the service's. */
 export function clubAddress(host: string) {
   const isClub = /^[a-z0-9.-]+$/i.test(host) && `.${host.toLowerCase()}`.endsWith(`.${settings.serviceDomain}`)
+  if (!isClub && host !== portal()?.host) return
   // Clubs are reached like the portal, which on a developer's machine has a port.
-  const address = portalAddress()
-  if (!isClub && host !== address.hostname) return
+  const address = new URL(settings.portalUrl || location.origin)
   address.hostname = host
   return address.origin
 }

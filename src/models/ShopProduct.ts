@@ -31,6 +31,6 @@ export class ShopProduct extends BaseModel {
   }
 
   static strings(clubId: number) {
-    return ShopProduct.where('special', '').where('club', clubId).where('category', settings.stringsCategoryId)
+    return ShopProduct.where('special', '').where('club', clubId).where('category', settings.stringsCategoryId || 0)
   }
 }
