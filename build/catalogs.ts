@@ -8,6 +8,10 @@ const folder = new URL('../src/lang/', import.meta.url)
 export const catalogFiles = Object.fromEntries(readdirSync(folder).filter(file => file.endsWith('.json')).map(file => [file.slice(0, 2), file]))
 
 const prefix = '\0virtual:catalogs'
+
+/** Inline script of every page. The same in each build, so that a Content-Security-Policy can name its hash. */
+export const preloadCatalog = `document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: (files => files[location.pathname.split('/')[1]] || files.hr)(JSON.parse(document.currentScript.dataset.files)) }))`
+
 const readCatalog = (file: string) => JSON.parse(readFileSync(new URL(file, folder), 'utf8')) as Record<string, string>
 const allKeys = () => Object.keys(readCatalog(catalogFiles.hr!))
 
@@ -47,9 +51,8 @@ export function catalogs(): Plugin {
           chunk.type === 'chunk' && chunk.facadeModuleId?.startsWith(`${prefix}/`)
             ? [[chunk.facadeModuleId.slice(prefix.length + 1), `/${chunk.fileName}`]]
             : []))
-        const script = `document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: (files => files[location.pathname.split('/')[1]] || files.hr)(${JSON.stringify(files)}) }))`
         // Ahead of the styles, which scripts wait for.
-        return html.replace('</title>', `</title>\n    <script>${script}</script>`)
+        return html.replace('</title>', `</title>\n    <script data-files='${JSON.stringify(files)}'>${preloadCatalog}</script>`)
       },
     },
   }
