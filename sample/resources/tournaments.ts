@@ -214,6 +214,7 @@ function checkEntry(tournament: TournamentRow, ids: number[], call: Call) {
     : {})
   if (ids.every(id => tournament.competitors.includes(id))) fail(409, { hr: 'Prijava je već zaprimljena.', en: 'This entry is there already.' })
   if (manages(tournament, call)) return
+  if (tournament.access_level === 'open' && tournament.status === '1') fail(409, 'prijaveSuZavrene')
   if (tournament.access_level !== 'open' || !['3', '4'].includes(tournament.status) || !ids.every(id => isOwn(id, call))) fail(403, 'nematePravoNaOvuRadnju')
   if (tournament.status === '4') return
   refuse(isLate(tournament) ? { players: ['istekoJeRokZaPrijave'] } : {})
@@ -224,7 +225,7 @@ function checkEntry(tournament: TournamentRow, ids: number[], call: Call) {
 function leave(tournament: TournamentRow, competitor: number, call: Call) {
   const mayLeave = isOwn(competitor, call) && (tournament.status === '4' || !isLate(tournament))
   if (!mayLeave && !manages(tournament, call)) fail(403, 'nematePravoNaOvuRadnju')
-  if (isPlaced(tournament, competitor)) fail(409, 'natjecateljJeUDrijebuPrvoGaUkloniteIzDrijeba')
+  if (isPlaced(tournament, competitor)) fail(409, manages(tournament, call) ? 'natjecateljJeUDrijebuPrvoGaUkloniteIzDrijeba' : 'prijaveSuZavrene')
   tournament.competitors = tournament.competitors.filter(id => id !== competitor)
   delete tournament.seeds[competitor]
   followThread(tournament)
