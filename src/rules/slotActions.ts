@@ -29,23 +29,26 @@ function staffActions(slot: ReservationSlot, viewer: Viewer, day: Date, now: Dat
   if (!slot.players.length) return slot.category ? ['add', 'cancel'] : ['cancel']
   const charge = isSettled(slot) ? 'settled' : 'charge'
   if (slot.is_paid) return [charge]
-  const lies = daysAhead(day, now)
-  const started = lies < 0 || hasStarted(startOf(slot), day, now)
-  // A training has its group, and no partners.
-  return [...(slot.type === 'school_group' ? [] : ['add' as const]), ...(viewer.isAdmin || !started ? ['cancel' as const] : []), ...(started ? ['block' as const] : []), charge]
+  const hasBegun = daysAhead(day, now) < 0 || hasStarted(startOf(slot), day, now)
+  const actions: SlotAction[] = []
+  // A training has a group instead of partners.
+  if (slot.type !== 'school_group') actions.push('add')
+  if (viewer.isAdmin || !hasBegun) actions.push('cancel')
+  if (hasBegun) actions.push('block')
+  return [...actions, charge]
 }
 
-/** What the viewer may do with a booking, in the order in which it is offered. */
+/** The viewer's actions for a booking, in the order of their buttons. */
 export function bookingActions(slot: ReservationSlot, viewer: Viewer, day: Date, now = clubTime()): SlotAction[] {
   if (slot.id === 0) return []
   if (viewer.isStaff) return staffActions(slot, viewer, day, now)
   if (slot.is_paid || !takesPart(slot, viewer.id)) return []
-  return [
-    ...(isOwnSingleBooking(slot, viewer.id) ? ['add' as const] : []),
-    ...(mayCancel(slot.from, viewer.membership, now) ? ['cancel' as const] : []),
-    // A trainer's training has no price.
-    ...(slot.type === 'school_group' ? [] : ['pay' as const]),
-  ]
+  const actions: SlotAction[] = []
+  if (isOwnSingleBooking(slot, viewer.id)) actions.push('add')
+  if (mayCancel(slot.from, viewer.membership, now)) actions.push('cancel')
+  // A trainer's training has no price.
+  if (slot.type !== 'school_group') actions.push('pay')
+  return actions
 }
 
 /** Whether the viewer may take this player off a booking; a school training has a group in place of players. */
@@ -55,10 +58,13 @@ export function mayRemove(slot: ReservationSlot, playerId: number, viewer: Viewe
   return viewer.isStaff || (length > 2 && playerId === viewer.id)
 }
 
-/** The same on a court's plain list, which has rules of its own. */
+/** The same on a court's own page, which has other rules. */
 export function listedActions(slot: ReservationSlot, viewer: Viewer, day: Date, now = clubTime()): SlotAction[] {
   if (slot.id === 0) return []
   const isBooker = slot.type !== 'school_group' && viewer.id !== undefined && slot.players[0]?.id === viewer.id
   const start = new Date(day).setHours(0, (startOf(slot) * 60) / 100)
-  return [...(isBooker && slot.players.length < 2 ? ['add' as const] : []), ...(viewer.isAdmin || (isBooker && isEarlyEnough(start, now)) ? ['cancel' as const] : [])]
+  const actions: SlotAction[] = []
+  if (isBooker && slot.players.length < 2) actions.push('add')
+  if (viewer.isAdmin || (isBooker && isEarlyEnough(start, now))) actions.push('cancel')
+  return actions
 }

@@ -109,7 +109,7 @@ it('is not over because an answer from before the start comes after it', async (
   const { match, ended } = await open()
   let answer: (found: object) => void = () => {}
   vi.mocked(http.get).mockReturnValueOnce(new Promise(resolve => (answer = resolve)))
-  const looked = match.look()
+  const looked = match.load()
   vi.spyOn(http, 'post').mockResolvedValueOnce({ data: game(stored).result })
   await match.start(stored)
   answer({ data: game(null) })

@@ -1,81 +1,60 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
-import { failureStatus, isRefusal } from '@/app/http'
+import { sendQueue } from './sendQueue'
+import { failureStatus } from '@/app/http'
 import { joined } from '@/app/realtime'
 import { useChannel } from '@/composables/useChannel'
 import { Game } from '@/models/Game'
 import { MatchResult } from '@/models/MatchResult'
 import { continued, isUnderWay, newMatch, type LiveMatchState } from '@/rules/liveMatch'
 
-const retryAfter = 3000
-
-/** The same whatever the order in which the back end keeps the fields. */
+/** Compares two states. The back end may return the fields in another order. */
 const isSame = (...states: (object | null | undefined)[]) => {
   const [one, other] = states.map(state => JSON.stringify(Object.entries(state ?? {}).sort(([a], [b]) => (a < b ? -1 : 1))))
   return one === other
 }
 
 /**
- * The umpire's copy of a match and the back end's, kept alike. Changes go out one after the other, so that none
- * overtakes a newer one, and again until they arrive. What another window of the match does is taken over, unless
- * something here is newer.
+ * Keeps the umpire's match and the stored one in step. Changes are sent until they arrive. What another window scores
+ * is taken over, unless this window has a newer change.
  */
 export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: () => void; ended: () => void }) {
   const game = shallowRef<Game>()
-  /** Why there is no match to show. */
+  /** The match couldn't be loaded, with the status of the response. */
   const failure = ref<{ status?: number }>()
   const match = shallowRef(newMatch())
-  /** The last change did not arrive yet. */
-  const isCutOff = ref(false)
-  /** Somebody else scores this match. */
+  /** Another user scores this match. */
   const isForbidden = ref(false)
-  /** What the back end has, or gets at this moment. */
+  /** The state that the back end has, or that is being sent. */
   let known: LiveMatchState | null | undefined
+  /** Counts changes, so that a response from before one can be recognised. */
   let changes = 0
-  let isBehind = false
-  /** Somebody else's change came while one's own was on its way. */
+  /** Another window changed the match while this one was sending. */
   let isOutdated = false
-  let isDone = false
-  let sending: Promise<boolean> | undefined
-  let retry: ReturnType<typeof setTimeout> | undefined
 
-  function keep(result: MatchResult) {
+  const queue = sendQueue({
+    async send() {
+      known = match.value
+      merge(await new Game({ id }).keepLive(known))
+    },
+    refused(error) {
+      if (failureStatus(error) === 403) forbid()
+      else load()
+    },
+    sent() {
+      if (isOutdated) load()
+    },
+  })
+
+  function merge(result: MatchResult) {
     game.value = new Game({ ...game.value, live: result.live, result: new MatchResult({ ...game.value?.result, ...result }) })
   }
 
-  async function sendAll() {
-    clearTimeout(retry)
-    try {
-      while (isBehind && !isDone) {
-        isBehind = false
-        known = match.value
-        keep(await new Game({ id }).keepLive(known))
-      }
-      isCutOff.value = false
-      return true
-    } catch (error) {
-      isBehind = isCutOff.value = true
-      if (failureStatus(error) === 403) forbid()
-      else if (isRefusal(error)) look()
-      else retry = setTimeout(send, retryAfter)
-      return false
-    } finally {
-      sending = undefined
-      if (isOutdated && !isBehind) look()
-    }
-  }
-
-  /** Answers whether the back end has everything. */
-  function send() {
-    if (isBehind && !isDone) sending ??= sendAll()
-    return sending ?? Promise.resolve(!isBehind)
-  }
-
-  /** `isWaiting`: the back end is to know; other changes go along with the next one that is. */
+  /** A change with `isWaiting` false is sent with the next one. */
   function change(next: LiveMatchState, isWaiting = true) {
     match.value = next
     changes++
-    isBehind ||= isWaiting
-    send()
+    if (isWaiting) queue.add()
+    else queue.flush()
   }
 
   function hasEnded({ result }: Game) {
@@ -83,36 +62,34 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
     return Boolean(before && (!result || (before.live === 1 && result.live !== 1)))
   }
 
-  /** What has not arrived is of no use any more. */
-  function giveUp() {
-    isDone = true
-    isCutOff.value = false
-  }
-
   function forbid() {
-    giveUp()
+    queue.close()
     isForbidden.value = true
   }
 
-  async function look(): Promise<void> {
-    const seen = changes
+  async function load(): Promise<void> {
+    const changesBefore = changes
     isOutdated = false
     const found = await Game.find(id).catch(error => void (failure.value = { status: failureStatus(error) }))
-    if (!found || isDone) return
-    // An answer may be older than what has been stored since, such as the start.
-    if (seen === changes && hasEnded(found)) {
-      giveUp()
+    if (!found || queue.isClosed()) return
+    // A response from before a change, such as the start, says nothing about the end.
+    if (changesBefore === changes && hasEnded(found)) {
+      queue.close()
       return ended()
     }
     if (found.result?.verified) {
-      giveUp()
+      queue.close()
       game.value = found
-    } else if (isBehind || sending) isOutdated = true
-    else if (seen !== changes) return look()
-    else take(found)
+    } else if (queue.isBusy()) {
+      isOutdated = true
+    } else if (changesBefore !== changes) {
+      return load()
+    } else {
+      takeOver(found)
+    }
   }
 
-  function take(found: Game) {
+  function takeOver(found: Game) {
     const stored = found.result?.live_data
     game.value = found
     if (!stored || isSame(stored, known) || !(isUnderWay(stored) || isUnderWay(match.value))) return
@@ -121,58 +98,55 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
     takenOver()
   }
 
-  // One's own changes come back too, some of them late.
+  // This window's own changes come back as events too, some of them late.
   useChannel<{ game: Game }>(() => `live.${id}`, 'LiveResultUpdated', ({ game: { result } }) => {
-    if (result?.live !== 1 || !isSame(result.live_data, known)) look()
+    if (result?.live !== 1 || !isSame(result.live_data, known)) load()
   })
-  useChannel(() => `live.${id}`, joined, () => void (isBehind ? send() : look()))
-  onScopeDispose(() => {
-    clearTimeout(retry)
-    isDone = true
-  })
+  useChannel(() => `live.${id}`, joined, () => void (queue.hasFailed.value ? queue.flush() : load()))
+  onScopeDispose(queue.close)
 
   async function start(state: LiveMatchState) {
     const result = await new Game({ id }).startLive(state).catch(error => {
       if (failureStatus(error) === 403) forbid()
       throw error
     })
-    match.value = known = state
+    known = state
+    match.value = state
     changes++
-    keep(result)
+    merge(result)
   }
 
-  /** What got no answer may be done all the same. */
-  const sure = (work: Promise<unknown>, stands: (result: MatchResult | null) => boolean) => work.catch(async error => {
-    if (!stands((await Game.find(id)).result)) throw error
+  /** A request whose response was lost may have succeeded: loads the match to find out. */
+  const confirmed = (work: Promise<unknown>, isDone: (result: MatchResult | null) => boolean) => work.catch(async error => {
+    if (!isDone((await Game.find(id)).result)) throw error
   })
 
-  /** From here on nothing goes out; if this fails, the match goes on. */
+  /** Sends nothing more. If this fails, the match goes on. */
   async function end(remove?: MatchResult) {
-    isDone = true
+    queue.close()
     try {
-      await sure(new Game({ id }).endLive(), result => result?.live !== 1)
-      keep(new MatchResult({ live: 0 }))
-      if (remove) await sure(remove.delete(), result => !result)
+      await confirmed(new Game({ id }).endLive(), result => result?.live !== 1)
+      merge(new MatchResult({ live: 0 }))
+      if (remove) await confirmed(remove.delete(), result => !result)
     } catch (error) {
-      isDone = false
-      look()
+      queue.reopen()
+      load()
       throw error
     }
   }
 
-  /** The back end gets the last points first. */
+  /** Ends the match once the last points have arrived. */
   async function finish() {
-    if (!await send()) throw new Error('The last points did not arrive')
+    if (!await queue.flush()) throw new Error('The last points did not arrive')
     await end()
   }
 
-  /** Ends it without a result. */
+  /** Ends the match and deletes its result. */
   async function cancel() {
-    isBehind = isCutOff.value = false
-    await sending
+    await queue.clear()
     await end(new MatchResult({ id: game.value?.result?.id }))
   }
 
-  look()
-  return { game, failure, match, isCutOff, isForbidden, look, change, start, finish, cancel }
+  load()
+  return { game, failure, match, isCutOff: queue.hasFailed, isForbidden, load, change, start, finish, cancel }
 }

@@ -77,7 +77,7 @@ export function useUmpire(id: number, ended: () => void) {
     start: (sets: LiveMatchState['sets']) => stored.start({ ...match.value, sets, umpire: user.value!.id, activeTab: 0 }),
     finish: stored.finish,
     cancel: stored.cancel,
-    load: stored.look,
+    load: stored.load,
     point,
     undo,
     /** Steps and the first server are the umpire's own matter until the next point. */

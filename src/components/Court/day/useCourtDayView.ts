@@ -1,15 +1,12 @@
-import { computed, defineAsyncComponent, inject, nextTick, provide, shallowRef, type Component, type ComputedRef, type InjectionKey, type Ref } from 'vue'
+import { computed, defineAsyncComponent, inject, provide, shallowRef, type Component, type ComputedRef, type InjectionKey, type Ref } from 'vue'
+import { usePane } from './usePane'
 import { cancelBooking } from '@/composables/confirmCancelling'
-import { sayMissingCode, sayWhy } from '@/composables/sayWhy'
+import { sayWhy } from '@/composables/sayWhy'
 import { useChanges } from '@/composables/useChanges'
 import type { CourtDays } from '@/composables/useCourtDays'
-import { openDialog, useWayBack } from '@/composables/useDialog'
+import { openDialog } from '@/composables/useDialog'
 import { useNow } from '@/composables/useNow'
-import { loadingIndicator } from '@/composables/usePageLoading'
 import { useRights } from '@/composables/useRights'
-import { useShown } from '@/composables/useShown'
-import { focusOn } from '@/app/focus'
-import { screenChanged } from '@/app/taps'
 import { CourtReservation } from '@/models/CourtReservation'
 import type { PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
 import type { SlotAction, Viewer } from '@/rules/slotActions'
@@ -17,10 +14,6 @@ import { useClubStore } from '@/store/club'
 
 const BookingDialog = defineAsyncComponent(() => import('@/components/Court/booking/ModalCourtReservation.vue'))
 const UserPayment = defineAsyncComponent(() => import('@/components/Payment/CourtUserPaymentModal.vue'))
-const panes = {
-  charge: () => import('@/components/Payment/CourtPaymentTerm.vue'),
-  block: () => import('@/components/Payment/CourtPaymentBlock.vue'),
-}
 
 /** What every slot of a shown day shares: who looks at it, when, and what the buttons do. */
 export interface CourtDayView {
@@ -56,11 +49,8 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
   const club = useClubStore()
   const { user, isHere, isAdmin, isStaff, isTrainer } = useRights(() => days.courts[0]?.club_id)
   const { busy, running, change } = useChanges(days)
-  const isShown = useShown()
 
   const leaving = shallowRef<{ booking: number; player: number }>()
-  const pane = shallowRef<{ view: Component; term: ReservationSlot }>()
-  let place = 0
 
   async function book(court: PlayingCourt, tapped?: number) {
     await openDialog(BookingDialog, { court, reservations: court.parsed_reservations, reservationDate: steps.date, tapped, reload: days.reload })
@@ -78,42 +68,12 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     leaving.value = undefined
   }
 
-  /** The day stays until the pane's code is there; without a network it doesn't come. */
-  async function openPane(load: () => Promise<{ default: Component }>, term: ReservationSlot) {
-    const isSlow = setTimeout(loadingIndicator.start, 200)
-    const code = await load().catch(() => undefined)
-    clearTimeout(isSlow)
-    loadingIndicator.finish()
-    if (!isShown() || pane.value) return
-    if (!code) return sayMissingCode()
-    place = window.scrollY
-    screenChanged()
-    pane.value = { view: code.default, term }
-    window.scrollTo({ top: 0 })
-  }
-
-  async function closePane() {
-    const { term } = pane.value!
-    // A late tap on the pane's last button is none on the booking that now lies there.
-    screenChanged()
-    pane.value = undefined
-    // A payment has asked for the day already.
-    if (!days.loading) days.reload()
-    await nextTick()
-    const booking = document.querySelector<HTMLElement>(`[data-booking="${term.id}"]`)
-    if (booking) focusOn(booking)
-    window.scrollTo({ top: place })
-    const above = (term.start_time ?? term.time) - (options.lead?.(term) ?? 0)
-    setTimeout(() => {
-      const column = document.querySelector(`[data-booking="${term.id}"]`)?.parentElement
-      column?.querySelector(`[data-time="${above}"]`)?.scrollIntoView({ behavior: 'smooth' })
-    }, 200)
-  }
-
-  useWayBack(() => {
-    if (!pane.value) return false
-    closePane()
-    return true
+  const { pane, openPane, closePane } = usePane({
+    closed: () => {
+      // A payment has reloaded the day already.
+      if (!days.loading) days.reload()
+    },
+    lead: options.lead,
   })
 
   function run(action: SlotAction, slot: ReservationSlot) {
@@ -121,7 +81,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     if (action === 'add') openDialog(dialog, { ...texts, reservation: slot, onUpdate: days.reload })
     else if (action === 'cancel') cancelBooking(change, String(slot.id), slot.id, 'ukloniRezervaciju')
     else if (action === 'pay') openDialog(UserPayment, { term: slot, onUpdate: days.reload })
-    else openPane(panes[action === 'block' ? 'block' : 'charge'], slot)
+    else openPane(action === 'block' ? 'block' : 'charge', slot)
   }
 
   const view: CourtDayView = {

@@ -1,0 +1,64 @@
+import { nextTick, shallowRef, type Component } from 'vue'
+import { focusOn } from '@/app/focus'
+import { screenChanged } from '@/app/taps'
+import { sayMissingCode } from '@/composables/sayWhy'
+import { useWayBack } from '@/composables/useDialog'
+import { loadingIndicator } from '@/composables/usePageLoading'
+import { useShown } from '@/composables/useShown'
+import type { ReservationSlot } from '@/models/PlayingCourt'
+
+const panes = {
+  charge: () => import('@/components/Payment/CourtPaymentTerm.vue'),
+  block: () => import('@/components/Payment/CourtPaymentBlock.vue'),
+}
+
+const bookingElement = ({ id }: ReservationSlot) => document.querySelector<HTMLElement>(`[data-booking="${id}"]`)
+
+/**
+ * A form for one booking that replaces the court's day. Closing it scrolls back to the booking.
+ * `lead`: how far above the booking the day opens then, as a time code.
+ */
+export function usePane({ closed, lead = () => 0 }: { closed: () => void; lead?: (booking: ReservationSlot) => number }) {
+  const isShown = useShown()
+  const pane = shallowRef<{ view: Component; term: ReservationSlot }>()
+  let scrollPosition = 0
+
+  /** The day stays visible until the pane's code has loaded. */
+  async function openPane(name: keyof typeof panes, term: ReservationSlot) {
+    const indicatorTimer = setTimeout(loadingIndicator.start, 200)
+    const code = await panes[name]().catch(() => undefined)
+    clearTimeout(indicatorTimer)
+    loadingIndicator.finish()
+    if (!isShown() || pane.value) return
+    if (!code) return sayMissingCode()
+    scrollPosition = window.scrollY
+    screenChanged()
+    pane.value = { view: code.default, term }
+    window.scrollTo({ top: 0 })
+  }
+
+  async function closePane() {
+    const { term } = pane.value!
+    // The second half of a double tap must not reach the booking under the pane.
+    screenChanged()
+    pane.value = undefined
+    closed()
+    await nextTick()
+    const booking = bookingElement(term)
+    if (booking) focusOn(booking)
+    window.scrollTo({ top: scrollPosition })
+    const above = (term.start_time ?? term.time) - lead(term)
+    setTimeout(() => {
+      const column = bookingElement(term)?.parentElement
+      column?.querySelector(`[data-time="${above}"]`)?.scrollIntoView({ behavior: 'smooth' })
+    }, 200)
+  }
+
+  useWayBack(() => {
+    if (!pane.value) return false
+    closePane()
+    return true
+  })
+
+  return { pane, openPane, closePane }
+}
