@@ -137,9 +137,27 @@ test('a colleague’s order for the same buyer is not taken for the lost one; wh
   await expect(page.getByText('Ukupno narudžbi: 52')).toBeVisible()
 })
 
+test('a racquet brings its usual string along, if the club has that one', async ({ page }) => {
+  await takeStringing(page)
+  const total = page.getByText('Ukupan iznos za naplatu').locator('..')
+  await expect(total).toContainText('21,00 €')
+  await press(page, /^Stari rezervni/)
+  await expect(total).toContainText('12,00 €')
+  await press(page, /^Crveni 300 g/)
+  await press(page, /^Naruči$/)
+  await expect(page).toHaveURL(/\/admin\/orders$/)
+  const call = await service(page)
+  const { data: [{ items }] } = await call('GET', 'order?include=items.product&limit=1')
+  expect(items).toMatchObject([{}, { product: { name: 'Poliester 1.25' } }])
+
+  await call('PUT', `product/${items[1].product.id}`, { ...items[1].product, name: 'Poliester 1.30' })
+  await takeStringing(page)
+  await expect(page.getByRole('button', { name: /^Poliester 1.30/ })).toHaveAttribute('aria-pressed', 'false')
+  await expect(total).toContainText('12,00 €')
+})
+
 test('another buyer takes no racquet of the last one, and own string costs nothing', async ({ page }) => {
   await takeStringing(page)
-  await press(page, /^Poliester/)
   await press(page, 'Ukloni: Marko Lisičar')
   await expect(page.getByRole('button', { name: 'Naruči', exact: true })).toBeDisabled()
   await pickMember(page, 'Dodaj naručitelja', 'Saša Delimar')
