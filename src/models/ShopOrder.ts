@@ -20,6 +20,7 @@ export type PaymentMethod = 'akontacija' | 'gotovina'
 export class ShopOrder extends BaseModel {
   static resource = 'order'
   declare id: number
+  declare club_id: number
   declare total: number
   declare created_at: string
   declare note: string
