@@ -175,6 +175,19 @@ test('an organiser learns how many open matches one round less deletes, before i
   expect(await matches()).toBe(before - total)
 })
 
+test('an organiser is asked before a player leaves a group with open matches', async ({ page }) => {
+  await signIn(page, 'organiser@example.com')
+  await page.goto('/liga/1')
+  await page.getByRole('button', { name: 'Uredi igrače' }).first().click()
+  const remove = page.getByRole('button', { name: 'Ukloni' })
+  await remove.first().click()
+  const question = page.getByRole('dialog').getByText(/Neodigrani mečevi koji će biti izbrisani: 4$/)
+  await expect(question).toBeVisible()
+  await page.getByRole('dialog').getByRole('button', { name: 'Ne', exact: true }).click()
+  await expect(question).toBeHidden()
+  await expect(remove).toHaveCount(5)
+})
+
 test('a doubles Elo league runs from its wizard to its finish', async ({ page }) => {
   test.slow()
   await signInAdmin(page)
