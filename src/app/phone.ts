@@ -55,8 +55,9 @@ export async function installedVersion() {
   return isPhone() ? (await (await app()).App.getInfo()).version : undefined
 }
 
-/** Opens an outside address: in the phone's in-app browser, or in a new window. Only the web's own addresses open at all. */
+/** Opens an outside address: in the phone's in-app browser, or in a new window. Mail addresses and telephone numbers open the device's own program; nothing else opens. */
 export async function openOutside(url: string) {
+  if (/^(mailto|tel):/i.test(url)) return location.assign(url)
   if (!/^https?:\/\//i.test(url)) return
   if (isPhone()) await (await import('@capacitor/browser')).Browser.open({ url })
   else window.open(url, '_blank', 'noopener')

@@ -1,5 +1,6 @@
-/** What was typed as an address, such as "www.klub.hr", as a link that leads there. */
-export const linkTo = (typed: string) => {
+/** The link to a typed address, such as "www.klub.hr" or "info@klub.hr". */
+export function linkTo(typed: string) {
   const address = typed.trim()
-  return !address || /^(https?:|mailto:|tel:|\/)/i.test(address) ? address : `https://${address}`
+  if (!address || /^(https?:|mailto:|tel:|\/)/i.test(address)) return address
+  return /^[^\s@/:]+@[^\s@/]+$/.test(address) ? `mailto:${address}` : `https://${address}`
 }

@@ -11,6 +11,7 @@ export function useOpening() {
     failed: 'Došlo je do greške, pokušajte ponovno',
     next() {
       const link = data.link ?? ''
+      if (/^(mailto|tel):/i.test(link)) return openOutside(link)
       if (/https?:\/\//.test(link)) return openOutside(new URL(link, location.origin).href)
       return link && pageExists(link) ? link : void router.push('#')
     },
