@@ -21,6 +21,8 @@ test('a proposal is found among the notifications and the conversations, and ans
   const answer = await hold(page, '**/message')
   await page.getByRole('button', { name: 'Pošalji' }).click()
   // Chosen while that is still on its way.
+  await page.locator('input[type=file]').setInputFiles({ name: 'photo.heic', mimeType: 'image/heic', buffer: Buffer.from('') })
+  await expect(page.getByText('Odabrana datoteka nije slika u formatu JPG')).toBeVisible()
   await page.locator('input[type=file]').setInputFiles('public/hero_court.jpg')
   await expect(page.getByPlaceholder('Dodaj opis')).toBeVisible()
   answer()

@@ -1,0 +1,41 @@
+import { toast } from './toast'
+
+/** Sent as they are. Others, such as HEIC, aren't shown by all browsers, and SVG may carry scripts. */
+const sendable = ['image/jpeg', 'image/png', 'image/gif', 'image/webp']
+/** Bytes. */
+const largestFile = 5_000_000
+/** Pixels. */
+const longestSide = 2048
+
+const dataUrl = (file: File) => new Promise<string>((resolve, reject) => {
+  const reader = new FileReader()
+  reader.onload = () => resolve(reader.result as string)
+  reader.onerror = reject
+  reader.readAsDataURL(file)
+})
+
+/** As JPEG, on white where the picture is transparent. */
+function redraw(image: HTMLImageElement) {
+  const { naturalWidth, naturalHeight } = image
+  const scale = Math.min(1, longestSide / Math.max(naturalWidth, naturalHeight))
+  const canvas = Object.assign(document.createElement('canvas'), { width: naturalWidth * scale, height: naturalHeight * scale })
+  const context = canvas.getContext('2d')!
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, canvas.width, canvas.height)
+  context.drawImage(image, 0, 0, canvas.width, canvas.height)
+  return canvas.toDataURL('image/jpeg', 0.85)
+}
+
+/** A picture file as a data URL, scaled down if it is too large to be sent. Tells the user and returns undefined if the browser can't open it. */
+export async function readPicture(file: File) {
+  const image = new Image()
+  image.src = URL.createObjectURL(file)
+  try {
+    await image.decode()
+    return sendable.includes(file.type) && file.size <= largestFile ? await dataUrl(file) : redraw(image)
+  } catch {
+    toast.danger('odabranaDatotekaNijeSlika')
+  } finally {
+    URL.revokeObjectURL(image.src)
+  }
+}
