@@ -57,6 +57,34 @@ test('news waits for the pictures on their way into its text, and takes them all
   await expect(page.locator('.content-tiny img')).toHaveCount(2)
 })
 
+test('text from a spreadsheet is pasted as text, and typing goes on below a picture', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/en/news/new')
+  const text = page.getByRole('textbox', { name: 'Text' })
+  const paste = (texts: Record<string, string>, ...names: string[]) => text.evaluate(async (field, { texts, names }) => {
+    const picture = await (await fetch('/hero_court.jpg')).blob()
+    const clipboardData = new DataTransfer()
+    for (const [type, content] of Object.entries(texts)) clipboardData.setData(type, content)
+    for (const name of names) clipboardData.items.add(new File([name === 'broken.png' ? 'x' : picture], name, { type: 'image/png' }))
+    field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  }, { texts, names })
+
+  await text.focus()
+  const table = '<table><tr><td>Ana</td><td>12</td></tr><tr><td>Mia</td><td>9</td></tr></table>'
+  await paste({ 'text/plain': 'Ana\t12\nMia\t9', 'text/html': table }, 'image.png')
+  await expect(text.locator('p')).toHaveText(['Ana 12', 'Mia 9'])
+
+  // The second upload fails.
+  let uploads = 0
+  await page.route('**/v2/media', route => (++uploads === 2 ? route.abort() : route.continue()))
+  await paste({}, 'one.png', 'two.png', 'broken.png', 'three.png')
+  await expect(page.getByText('The chosen file is not a JPG, PNG, WebP or GIF picture')).toBeVisible()
+  await expect(text.locator('img')).toHaveCount(2)
+  await page.keyboard.type('Finale')
+  await expect(text.locator('img')).toHaveCount(2)
+  await expect(text.locator('p')).toHaveText(['Ana 12', 'Mia 9', 'Finale'])
+})
+
 test('typed news is not lost by a wrong tap', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/news')
