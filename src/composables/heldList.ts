@@ -12,5 +12,5 @@ export const heldList = <T>(items: T[]): List<T> => ({
   complete: true,
   more: nothing,
   reload: nothing,
-  refresh: nothing,
+  refresh: () => Promise.resolve(true),
 })

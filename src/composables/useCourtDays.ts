@@ -1,4 +1,5 @@
 import { onScopeDispose, shallowReactive, watch, type ShallowReactive } from 'vue'
+import { onWake } from './onWake'
 import { useChannel } from './useChannel'
 import { retryOnline } from './useOnline'
 import { onConnectionError } from '@/app/realtime'
@@ -76,6 +77,14 @@ export function useCourtDays(date: () => string, courtId?: () => number | string
     onScopeDispose(onConnectionError(follow))
   }
   retryOnline(() => days.failed && reload())
+  onWake(async () => {
+    if (days.loading) return false
+    await load()
+    const hasCome = !days.failed
+    // The slots stay, and are loaded again soon.
+    if (days.courts.length) days.failed = false
+    return hasCome
+  })
   onScopeDispose(() => ++current)
   return days
 }

@@ -1,7 +1,10 @@
 import { flushPromises } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
 import { effectScope } from 'vue'
-import { expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { useDraft } from './useDraft'
+
+beforeEach(() => setActivePinia(createPinia()))
 
 const inScope = <T>(run: () => T) => effectScope().run(run)!
 

@@ -1,8 +1,12 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { effectScope, nextTick, ref } from 'vue'
-import { expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { http } from '@/app/http'
 import { BaseModel } from '@/models/BaseModel'
+import { useClubStore } from '@/store/club'
 import { useList } from './useList'
+
+beforeEach(() => setActivePinia(createPinia()))
 
 class Ad extends BaseModel {
   static resource = 'classified'
@@ -80,10 +84,11 @@ it('asks for all pages anew that are there, and goes on after them', async () =>
   list.more()
   await questions[1]!.answer([3, 4], 3)
   list.refresh()
+  // The end of the list came into view: the next page must not replace the refresh.
+  list.more()
   expect(ids(list)).toEqual([1, 2, 3, 4])
   await Promise.all([questions[2]!.answer([1, 3], 3), questions[3]!.answer([4, 5], 3)])
   expect(ids(list)).toEqual([1, 3, 4, 5])
-  list.more()
   expect(questions[4]!.url).toContain('page=3')
 })
 
@@ -97,4 +102,19 @@ it('shows a row once that something new has pushed to the next page, and also wh
   list.refresh()
   await Promise.all([questions[2]!.answer([4, 3], 3), questions[3]!.answer([3, 2], 3)])
   expect(ids(list)).toEqual([4, 3, 2])
+})
+
+it('starts empty in another club, though the query is the same, but not when the first club becomes known', async () => {
+  const questions = slowBackEnd()
+  const club = useClubStore()
+  const list = inScope(() => useList(() => Ad.query()))
+  await questions[0]!.answer([1])
+  club.setId(5)
+  await nextTick()
+  expect(questions).toHaveLength(1)
+  club.setId(7)
+  await nextTick()
+  expect(list).toMatchObject({ items: [], fresh: true })
+  await questions[1]!.fail()
+  expect(list).toMatchObject({ items: [], failed: true })
 })

@@ -1,5 +1,7 @@
 import { onScopeDispose, shallowReactive, watch, type ShallowReactive } from 'vue'
+import { onWake } from './onWake'
 import { retryOnline } from './useOnline'
+import { isRefusal } from '@/app/http'
 import type { BaseModel } from '@/models/BaseModel'
 import type { ListMeta, Query } from '@/models/query'
 import { useClubStore } from '@/store/club'
@@ -18,20 +20,26 @@ export interface List<T> {
   more: () => Promise<void>
   /** From the first page on; what is shown stays until it comes. */
   reload: () => Promise<void>
-  /** All pages that are there, anew, for after a change of one record: nobody loses his place in a long list. */
-  refresh: () => Promise<void>
+  /**
+   * Loads all pages again that are shown, such as after a change of one record: the user keeps their position in a
+   * long list. Changes nothing until the back end responds. Returns whether it has.
+   */
+  refresh: () => Promise<boolean>
 }
 
 /** What comes on top meanwhile pushes rows to the next page, which names them again. Figures have no ids. */
 const once = <T extends BaseModel>(rows: T[]) => [...new Map(rows.map(row => [row.id ?? row, row])).values()]
 
 /**
- * The one way to hold a list: it asks for its first page at once and again whenever the question
- * changes, and for the next when `AppList` comes near its end. An answer to an older question is dropped.
+ * Holds a list. Loads the first page at once, and again whenever the query or the club changes; `AppList` asks for the
+ * next page near the end of the list. A response to an older request is dropped. Refreshes silently when the user
+ * comes back.
  */
 export function useList<T extends BaseModel>(question: () => Query<T> | undefined): ShallowReactive<List<T>> {
+  const club = useClubStore()
   let wanted = 1
   let current = 0
+  let refreshing: Promise<boolean> | undefined
 
   async function load(page: number) {
     const query = question()
@@ -41,7 +49,7 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
     list.loading = true
     list.failed = false
     // A first visit doesn't know its club yet: the question changes as soon as it does.
-    if (/\[club]=0(&|$)/.test(query.url())) await useClubStore().known()
+    if (/\[club]=0(&|$)/.test(query.url())) await club.known()
     if (mine !== current) return
     try {
       const { data, meta } = await query.page(page).get()
@@ -58,18 +66,20 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
     list.loading = false
   }
 
-  async function refresh() {
+  /** Returns whether the back end has responded. */
+  async function loadShown() {
     const queries = Array.from({ length: wanted - 1 }, (_, i) => question()?.page(i + 1))
-    if (!queries[0]) return
+    if (!queries[0]) return true
     const mine = ++current
-    list.loading = true
-    const pages = await Promise.all(queries.map(query => query!.get())).catch(() => undefined)
-    if (mine !== current) return
+    const pages = await Promise.all(queries.map(query => query!.get())).catch(isRefusal)
+    if (mine !== current) return true
     list.loading = false
-    if (!pages) return
+    if (!Array.isArray(pages)) return pages
     list.items = once(pages.flatMap(({ data }) => data))
     list.meta = pages.at(-1)!.meta
     list.complete = wanted > list.meta.last_page
+    list.failed = false
+    return true
   }
 
   const list: ShallowReactive<List<T>> = shallowReactive({
@@ -80,17 +90,27 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
     fresh: true,
     complete: false,
     more: async () => {
+      // Its response would be dropped, or drop the refresh.
+      if (refreshing) await refreshing
       if (!list.loading && (list.failed || !list.complete)) await load(wanted)
     },
     reload: () => load(1),
-    refresh,
+    refresh: () => (refreshing = loadShown().finally(() => (refreshing = undefined))),
   })
 
-  watch(() => question()?.url(), (url, before) => {
-    if (before !== undefined) Object.assign(list, { items: [], fresh: true, complete: false })
+  watch([() => question()?.url(), () => club.id], ([url], [before, former]) => {
+    // On a first visit the club has only become known.
+    if (url === before && !former) return
+    Object.assign(list, { items: [], fresh: true, complete: false })
     if (url !== undefined) load(1)
   }, { immediate: true })
   retryOnline(() => list.failed && list.more())
+  onWake(async () => {
+    if (list.loading) return false
+    if (!list.fresh) return list.refresh()
+    await list.more()
+    return true
+  })
   onScopeDispose(() => ++current)
   return list
 }

@@ -7,24 +7,24 @@ let users = 0
 let timer: ReturnType<typeof setTimeout> | undefined
 
 function tick() {
-  now.value = clubTime()
+  // Hidden pages keep their time: the step to the next one shows how long the user was away.
+  if (document.visibilityState === 'visible') now.value = clubTime()
   clearTimeout(timer)
   timer = setTimeout(tick, minute - (Date.now() % minute))
 }
 
-const tickWhenSeen = () => document.visibilityState === 'visible' && tick()
-
-/** The club's time to the minute, for what a screen shows or offers only until then. */
+/** The club's time to the minute, while the application is visible. */
 export function useNow() {
   if (!users++) {
     tick()
     // Phones stop the timers of an application in the background.
-    document.addEventListener('visibilitychange', tickWhenSeen)
+    document.addEventListener('visibilitychange', tick)
   }
+  // The start-up follows the clock without a component.
   onScopeDispose(() => {
     if (--users) return
     clearTimeout(timer)
-    document.removeEventListener('visibilitychange', tickWhenSeen)
-  })
+    document.removeEventListener('visibilitychange', tick)
+  }, true)
   return readonly(now)
 }

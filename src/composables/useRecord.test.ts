@@ -1,7 +1,12 @@
 import { AxiosError, type AxiosResponse } from 'axios'
-import { effectScope } from 'vue'
-import { expect, it, vi } from 'vitest'
+import { createPinia, setActivePinia } from 'pinia'
+import { effectScope, nextTick } from 'vue'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { useClubStore } from '@/store/club'
 import { useRecord } from './useRecord'
+
+beforeEach(() => setActivePinia(createPinia()))
+afterEach(() => void vi.useRealTimers())
 
 const refusal = (status: number) => new AxiosError('', undefined, undefined, undefined, { status } as AxiosResponse)
 
@@ -15,4 +20,52 @@ it('keeps what it holds through a failure, but not what is gone', async () => {
   find.mockRejectedValueOnce(refusal(404))
   await state.reload()
   expect(state).toMatchObject({ record: undefined, failed: true, status: 404 })
+})
+
+it('starts empty in another club, but not when the first club becomes known', async () => {
+  const club = useClubStore()
+  const find = vi.fn().mockResolvedValueOnce('a court').mockRejectedValue(refusal(500))
+  const state = effectScope().run(() => useRecord(() => 1, find))!
+  await nextTick()
+  club.setId(5)
+  await nextTick()
+  expect(state.record).toBe('a court')
+  club.setId(7)
+  await nextTick()
+  expect(state.record).toBeUndefined()
+  expect(find).toHaveBeenCalledTimes(2)
+})
+
+it('refreshes silently when the user comes back, until the back end responds', async () => {
+  vi.useFakeTimers({ now: new Date('2026-06-01T20:00') })
+  const visibility = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('visible')
+  document.dispatchEvent(new Event('visibilitychange'))
+  const find = vi.fn().mockResolvedValue('yesterday')
+  const scope = effectScope()
+  const state = scope.run(() => useRecord(() => 1, find))!
+
+  async function leaveFor(minutes: number) {
+    visibility.mockReturnValue('hidden')
+    document.dispatchEvent(new Event('visibilitychange'))
+    await vi.advanceTimersByTimeAsync(minutes * 60_000)
+    visibility.mockReturnValue('visible')
+    document.dispatchEvent(new Event('visibilitychange'))
+    await vi.advanceTimersByTimeAsync(0)
+  }
+
+  await leaveFor(50)
+  expect(find).toHaveBeenCalledTimes(1)
+  await leaveFor(70)
+  expect(find).toHaveBeenCalledTimes(2)
+
+  find.mockRejectedValueOnce(new Error('no network yet'))
+  await leaveFor(600)
+  expect(find).toHaveBeenCalledTimes(3)
+  expect(state).toMatchObject({ record: 'yesterday', loading: false, failed: false })
+  find.mockResolvedValue('today')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(state.record).toBe('today')
+  await vi.advanceTimersByTimeAsync(600_000)
+  expect(find).toHaveBeenCalledTimes(4)
+  scope.stop()
 })

@@ -1,6 +1,8 @@
 import { onScopeDispose, shallowReactive, watch, type ShallowReactive } from 'vue'
+import { onWake } from './onWake'
 import { retryOnline } from './useOnline'
-import { failureStatus } from '@/app/http'
+import { failureStatus, isRefusal } from '@/app/http'
+import { useClubStore } from '@/store/club'
 
 export interface RecordState<T> {
   /** What was loaded last; it stays while it is asked for again, unless it turns out to be gone. */
@@ -15,9 +17,18 @@ export interface RecordState<T> {
   keep: (record: T) => void
 }
 
-/** Holds one record, found by a key. Another key starts empty, and an answer to an older question is dropped. */
+/**
+ * Holds one record, found by a key. Another key or club starts empty, and a response to an older request is dropped.
+ * Refreshes silently when the user comes back.
+ */
 export function useRecord<K, T>(key: () => K | undefined, find: (key: K) => Promise<T>): ShallowReactive<RecordState<T>> {
+  const club = useClubStore()
   let current = 0
+
+  function fail(error: unknown) {
+    Object.assign(state, { failed: true, status: failureStatus(error) })
+    if (state.status === 404) state.record = undefined
+  }
 
   async function reload() {
     const wanted = key()
@@ -28,10 +39,24 @@ export function useRecord<K, T>(key: () => K | undefined, find: (key: K) => Prom
       const record = await find(wanted)
       if (mine === current) state.record = record
     } catch (error) {
-      if (mine === current) Object.assign(state, { failed: true, status: failureStatus(error) })
-      if (state.status === 404) state.record = undefined
+      if (mine === current) fail(error)
     }
     if (mine === current) state.loading = false
+  }
+
+  /** Changes nothing on the screen until the back end responds. Returns whether it has. */
+  async function refresh() {
+    const wanted = key()
+    if (wanted === undefined) return true
+    const mine = ++current
+    try {
+      const record = await find(wanted)
+      if (mine === current) Object.assign(state, { record, failed: false, status: undefined })
+    } catch (error) {
+      if (!isRefusal(error)) return false
+      if (mine === current) fail(error)
+    }
+    return true
   }
 
   function keep(record: T) {
@@ -41,11 +66,14 @@ export function useRecord<K, T>(key: () => K | undefined, find: (key: K) => Prom
 
   const state: ShallowReactive<RecordState<T>> = shallowReactive({ record: undefined, loading: false, failed: false, reload, keep })
 
-  watch(key, () => {
+  watch([key, () => club.id], ([wanted], [before, former]) => {
+    // On a first visit the club has only become known.
+    if (wanted === before && !former) return
     state.record = undefined
     reload()
   }, { immediate: true })
   retryOnline(() => state.failed && reload())
+  onWake(async () => !state.loading && refresh())
   onScopeDispose(() => ++current)
   return state
 }

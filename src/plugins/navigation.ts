@@ -1,5 +1,6 @@
 import type { RouteLocationNormalized } from 'vue-router'
 import { pageFailed } from '@/composables/failure'
+import { onWake } from '@/composables/onWake'
 import { hasUnsaved } from '@/composables/useDialog'
 import { setPageOpening } from '@/composables/usePageLoading'
 import { router } from '@/router'
@@ -22,6 +23,14 @@ export const navigation: Step = () => {
   const auth = useAuthStore()
   const club = useClubStore()
   const login = useLoginStore()
+
+  // A page that stays open needs what a page gets that opens.
+  onWake(async () => {
+    const { last_update } = club
+    const isUserFresh = await auth.keepFresh()
+    await club.init_club({ force: true })
+    return isUserFresh && club.last_update !== last_update
+  })
 
   followAddress(hasUnsaved)
   router.beforeEach(to => {

@@ -84,6 +84,16 @@ describe('signing in', () => {
     await vi.waitFor(() => expect(asked).toEqual(['/api/auth/login', '/api/auth/user', '/api/auth/user', '/api/auth/logout']))
   })
 
+  it.each([[3, 5, false], [0, 5, true]])('requests the user in club %i and changes to club %i: the response is taken: %s', async (before, after, isTaken) => {
+    const [auth, club] = [useAuthStore(), useClubStore()]
+    auth.useToken('Bearer abc')
+    club.setId(before)
+    const refreshed = auth.refreshUser()
+    club.setId(after)
+    await refreshed
+    expect(Boolean(auth.user)).toBe(isTaken)
+  })
+
   it('drops the record of somebody who signed out meanwhile', async () => {
     const auth = useAuthStore()
     auth.useToken('Bearer abc')

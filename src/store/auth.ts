@@ -147,9 +147,13 @@ export const useAuthStore = defineStore('auth', {
       const token = this.token()
       if (!token) return
       const { lang } = this.user || {}
+      const club = useClubStore()
+      const asked = club.id
       const { data } = await http.get<{ user: SignedInUser }>(strategies[this.strategy].user)
       // An answer that comes after a sign-out, or for the account before this one, is nobody's any more.
       if (this.token() !== token) return
+      // Membership and rights are those of the club before this one. On a first visit the club has only become known.
+      if (asked && club.id !== asked) return
       lastAnswer = Date.now()
       // A language chosen since is not in this answer yet.
       const { lang: chosen } = this.user || {}

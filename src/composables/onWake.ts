@@ -1,0 +1,30 @@
+import { watch } from 'vue'
+import { useNow } from './useNow'
+import { retryOnline } from './useOnline'
+import { dayOf } from '@/app/dates'
+
+const hour = 3_600_000
+
+/**
+ * Calls `refresh` when the user comes back after more than an hour, or on another day of the club. Also calls it
+ * at midnight, if the application is visible.
+ *
+ * `refresh` returns whether the back end has responded. If not, it is called again every minute and as soon as
+ * the network is back: a phone often has no network in its first second.
+ */
+export function onWake(refresh: () => Promise<boolean>) {
+  const now = useNow()
+  let isOutdated = false
+
+  async function run() {
+    isOutdated = true
+    isOutdated = !await refresh()
+  }
+
+  // Synchronous: what starts empty on a new day does so after this refresh, and replaces it.
+  watch(now, (time, before) => {
+    const wasAway = time.getTime() - before.getTime() > hour || dayOf(time) !== dayOf(before)
+    if (wasAway || isOutdated) run()
+  }, { flush: 'sync' })
+  retryOnline(() => isOutdated && run())
+}
