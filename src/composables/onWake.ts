@@ -21,10 +21,10 @@ export function onWake(refresh: () => Promise<boolean>) {
     isOutdated = !await refresh()
   }
 
-  // Synchronous: what starts empty on a new day does so after this refresh, and replaces it.
+  // After the update: what starts again because the day has changed is already loading.
   watch(now, (time, before) => {
     const wasAway = time.getTime() - before.getTime() > hour || dayOf(time) !== dayOf(before)
     if (wasAway || isOutdated) run()
-  }, { flush: 'sync' })
+  }, { flush: 'post' })
   retryOnline(() => isOutdated && run())
 }

@@ -78,7 +78,7 @@ export function useCourtDays(date: () => string, courtId?: () => number | string
   }
   retryOnline(() => days.failed && reload())
   onWake(async () => {
-    if (days.loading) return false
+    if (days.loading) return true
     await load()
     const hasCome = !days.failed
     // The slots stay, and are loaded again soon.

@@ -106,7 +106,6 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
   }, { immediate: true })
   retryOnline(() => list.failed && list.more())
   onWake(async () => {
-    if (list.loading) return false
     if (!list.fresh) return list.refresh()
     await list.more()
     return true

@@ -73,7 +73,7 @@ export function useRecord<K, T>(key: () => K | undefined, find: (key: K) => Prom
     reload()
   }, { immediate: true })
   retryOnline(() => state.failed && reload())
-  onWake(async () => !state.loading && refresh())
+  onWake(async () => state.loading || refresh())
   onScopeDispose(() => ++current)
   return state
 }
