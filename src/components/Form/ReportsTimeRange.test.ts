@@ -23,6 +23,16 @@ it('reports its first period once, then each change', async () => {
   expect(reported()).toEqual(['2026-01-01,2026-12-20', '2026-12-19,2026-12-20', 'Sve'])
 })
 
+it('reports a preset again once its dates have changed: when it is pressed, or by itself', async () => {
+  const { choose, reported } = show({})
+  await choose('danas')
+  vi.setSystemTime(new Date('2026-12-20T08:00'))
+  await choose('danas')
+  await vi.advanceTimersByTimeAsync(24 * 3_600_000)
+  await choose('danas')
+  expect(reported()).toEqual(['2026-12-19,2026-12-20', '2026-12-20,2026-12-21', '2026-12-21,2026-12-22'])
+})
+
 it('offers finer spans beside the chosen one, and only those asked for', async () => {
   const { choose, offers, reported } = show({ show: { month: true, last_month: true, last_365: true, this_year: true } })
   expect([offers(), reported()]).toEqual([['sve', 'mjesecDana', 'godinaDana'], []])
