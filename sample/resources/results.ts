@@ -1,4 +1,4 @@
-import { dayOf, moment } from '../clock'
+import { dayOf, moment, now } from '../clock'
 import {
   everybody, fail, idOf, idsOf, refuse, resource, show, text,
   type Call, type Field, type Findings, type Resource,
@@ -52,7 +52,7 @@ const corrects = (result: ResultRow, call: Call) => manages(result, call) || ump
 
 const playedAt = (value: unknown) => {
   const time = new Date(String(value ?? ''))
-  return moment(Number.isNaN(time.getTime()) || time > new Date() ? new Date() : time)
+  return moment(Number.isNaN(time.getTime()) || time > now() ? now() : time)
 }
 
 const otherSides = { players: [{ hr: 'Ovaj meč igraju drugi.', en: 'This match is played by others.' }] }

@@ -1,3 +1,4 @@
+import { setNow } from '../clock'
 import { calls, fail, idOf, openCalls } from '../engine'
 import { notify } from '../notify'
 import { channelSignature } from '../realtime'
@@ -7,7 +8,11 @@ openCalls({
   'GET api/status': () => ({ appVersion: '13.20', ios: '13.20', android: '13.20' }),
 
   // What browser tests need: the world as it starts, and something that happens to a user.
-  'POST sample/reset': () => fillWorld(),
+  'POST sample/reset'() {
+    setNow(new Date())
+    fillWorld()
+  },
+  'POST sample/clock': ({ body }) => setNow(new Date(String(body.time))),
   'POST sample/notify': ({ body }) => {
     notify('TestNotification', [idOf(body.user) ?? fail(422, 'Which user?')], { message: String(body.message ?? ''), link: String(body.link ?? '') })
   },

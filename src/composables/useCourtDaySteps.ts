@@ -21,6 +21,8 @@ export function useCourtDaySteps(start?: string) {
   const day = ref(isDay(start) ? start! : dayOf())
   /** Its midnight. */
   const date = computed(() => midnightOf(day.value))
+  /** The day on which the screen opens again later. Empty for today: that is another day by then. */
+  const reopensOn = computed(() => (day.value === dayOf(now.value) ? '' : day.value))
   const direction = ref<-1 | 1>(1)
 
   const membership = computed(() => user.value?.membership)
@@ -58,12 +60,12 @@ export function useCourtDaySteps(start?: string) {
   }
   watch(day, () => isBeyond.value && tellLimit(), { immediate: true })
 
-  // A screen left open overnight shows the new day in the morning.
+  // Staff open past days on purpose.
   watch(() => dayOf(now.value), (today, before) => {
-    if (day.value === before) go(dayjs(today).toDate())
+    if (day.value === before || (!isStaff.value && day.value < today)) go(dayjs(today).toDate())
   })
 
-  return reactive({ day, date, direction, isFirst, isBeyond, passed, earliest, latest, go, step })
+  return reactive({ day, date, reopensOn, direction, isFirst, isBeyond, passed, earliest, latest, go, step })
 }
 
 export type CourtDaySteps = ReturnType<typeof useCourtDaySteps>

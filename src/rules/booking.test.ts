@@ -32,6 +32,8 @@ describe('a court’s day', () => {
     expect(rules.visibleSlots(day, now, false, now).map(shown => shown.time)).toEqual(expected)
     expect(rules.visibleSlots(day, now, true, now)).toHaveLength(3)
     expect(rules.visibleSlots(day, new Date('2026-06-02T00:00'), false, now)).toHaveLength(3)
+    expect(rules.visibleSlots(day, new Date('2026-05-31T00:00'), false, now)).toEqual([])
+    expect(rules.visibleSlots(day, new Date('2026-05-31T00:00'), true, now)).toHaveLength(3)
   })
 })
 

@@ -35,9 +35,9 @@ export function drawnSlots(day: CourtDay, step: number) {
   return slotsOf(day).filter(slot => slot.id === 0 || day[slot.time + step]?.id !== slot.id)
 }
 
-/** What the viewer may book from: all of the day, but for members without what has started. */
+/** The slots to book from. Members don't see those that have started, nor a past day. */
 export const visibleSlots = (day: CourtDay, date: Date, isStaff: boolean, now = clubTime()) =>
-  slotsOf(day).filter(slot => isStaff || !hasStarted(slot.time, date, now))
+  slotsOf(day).filter(slot => isStaff || (daysAhead(date, now) >= 0 && !hasStarted(slot.time, date, now)))
 
 /** The free slots from the first chosen to the last: what is booked and paid. */
 export function span(chosen: readonly ReservationSlot[], day: CourtDay) {

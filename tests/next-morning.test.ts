@@ -1,0 +1,39 @@
+import { expect, service, signIn, test } from './app'
+
+const hour = 3_600_000
+const evening = new Date().setHours(20, 0, 0, 0)
+const morning = evening + 12 * hour
+const day = (time: number) => new Date(time).toLocaleDateString('en-CA')
+const shown = (time: number) => day(time).replace(/\d+-(\d+)-(\d+)/, '$2.$1.')
+
+test('pages that stayed open overnight show the new day, and a tap changes nothing of the day before', async ({ page, context }) => {
+  await signIn(page, 'admin@example.com')
+  const ask = await service(page)
+  const setClock = (time: number) => page.request.post('/sample/clock', { data: { time: new Date(time) } })
+  const book = (time: number, code: number, more = {}) =>
+    ask('POST', 'reservation', { date: day(time), times: [{ time: code }], players: [{ id: 3 }], court_id: 4, repeat: 0, name: '', ...more })
+
+  await setClock(evening)
+  const training = await book(evening, 2000, { type: 'school_group', group: { id: 200001 } })
+  await context.clock.install({ time: evening })
+  const [group, courts] = [await context.newPage(), await context.newPage()]
+  await Promise.all([page.goto('/'), group.goto('/school/200001'), courts.goto('/courts')])
+
+  const own = page.locator('.reservation')
+  await expect(own).toHaveText([/20:00/])
+  const pupil = group.locator('.marks button').first()
+  await pupil.click()
+  await expect(pupil).toHaveAttribute('aria-pressed', 'true')
+  const heading = courts.getByRole('heading', { level: 1 })
+  await expect(heading).toContainText(shown(evening))
+
+  await setClock(morning)
+  await book(morning, 1000)
+  await context.clock.fastForward(morning - evening)
+  await expect(own).toHaveText([/10:00/])
+  await expect(heading).toContainText(shown(morning))
+  await expect(pupil).toHaveAttribute('aria-pressed', 'false')
+  await pupil.click()
+  await expect(pupil).toHaveAttribute('aria-pressed', 'true')
+  expect(await ask('GET', `attendance?filter[reservation]=${training.id}`)).toHaveLength(1)
+})
