@@ -207,6 +207,12 @@ test('a report that a colleague has written meanwhile stays', async ({ page }) =
   const { data: [reservation] } = await colleague('GET', 'reservation?filter[school_group_id]=200001&limit=1')
   const data = { notes: [{ title: 'Servis', description: 'Izbačaj je mirniji.' }], questionary: [] }
   await colleague('POST', 'school_performance', { player: { id: 18 }, school_group: { id: 200001 }, reservation, data })
+  // The report is stored, and the response gets lost.
+  await page.route('**/v2/school_performance/*', async route => {
+    if (route.request().method() === 'GET') return route.fallback()
+    await route.fetch()
+    await route.abort()
+  })
   await page.getByRole('button', { name: 'Spremi', exact: true }).click()
   await expect(page.getByRole('heading', { name: 'Popis izvještaja' })).toBeVisible()
   await page.locator('.training').first().getByRole('button', { name: 'Filip Jelušić' }).click()
