@@ -32,12 +32,13 @@ type PropsOf<Content> = Content extends new (...args: never) => { $props: infer 
 
 /**
  * Opens a dialog: its component is only the content, reports by events ("onUpdate" and the like, given
- * among the props) and asks for its end with the event "close". Resolves when it has closed.
+ * among the props) and asks for its end with the event "close". Follows the changes of a reactive `props`.
+ * Resolves when it has closed.
  */
 export function openDialog<Content extends Component>(content: Content, props?: PropsOf<Content>): Promise<void> {
   holdFirstPage()
   screenChanged()
-  return new Promise(closed => openDialogs.push(shallowReactive({ id: ++lastId, content: markRaw(content), props: { ...props }, closed })))
+  return new Promise(closed => openDialogs.push(shallowReactive({ id: ++lastId, content: markRaw(content), props: props ?? {}, closed })))
 }
 
 export function closeDialog(dialog: OpenDialog) {

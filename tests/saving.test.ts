@@ -1,0 +1,142 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, hold, service, signIn, signInAdmin, test } from './app'
+
+const dialog = (page: Page) => page.getByRole('dialog').last()
+const button = (place: Page | Locator, name: string | RegExp) => place.getByRole('button', { name, exact: true }).first()
+
+const courtDay = (daysAhead: number) => {
+  const day = new Date()
+  day.setDate(day.getDate() + daysAhead)
+  return `/courts/1/${day.toLocaleDateString('sv')}`
+}
+
+async function openSlot(page: Page, daysAhead: number, player: string, action: string) {
+  await page.goto(courtDay(daysAhead))
+  await button(page.locator('.slot-box', { hasText: player }), action).click()
+}
+
+/** Opens the page of a league or tournament of this name. */
+async function openCompetition(page: Page, type: 'league' | 'tournament', name: string, path = '') {
+  await signIn(page, 'organiser@example.com')
+  const { data } = await (await service(page, 'organiser@example.com'))('GET', `${type}?filter[club]=1&limit=100`)
+  await page.goto(`/${type === 'league' ? 'liga' : 'cup'}/${data.find((one: { name: string }) => one.name === name).id}${path}`)
+}
+
+/** Opens each screen and fills it in. Returns the button that saves, and controls that would change what is saved. */
+const screens: Record<string, (page: Page) => Promise<[save: Locator, ...inputs: Locator[]]>> = {
+  async 'a selection of bookings'(page) {
+    await signIn(page, 'member@example.com')
+    await page.goto('/player/6/reservation')
+    await page.getByRole('checkbox').last().check()
+    await button(page, /Obriši/).click()
+    return [button(dialog(page), 'Da'), button(page, 'Označi sve'), page.getByRole('checkbox').first()]
+  },
+  async 'a report on a pupil'(page) {
+    await signIn(page, 'trainer@example.com')
+    await page.goto('/school/200001#2')
+    await button(page.locator('.training').first(), /Katja Bukvić/).click()
+    return [button(page, 'Spremi'), page.getByLabel('Opis').first(), button(page, 'Dodaj'), button(page, '5'), button(page, 'Kopiraj zadnji izvještaj')]
+  },
+  async 'a booking that a cashier charges'(page) {
+    await signIn(page, 'cashier@example.com')
+    await openSlot(page, -1, 'Luka Žagar', 'Naplati')
+    await button(page, 'Razdijeli račun').click()
+    return [button(page, /^Naplati\s\d/), button(page, 'Jedan platitelj'), button(page, 'Akontacija'), page.getByLabel('Napomena')]
+  },
+  async 'a booking that its player pays'(page) {
+    await signIn(page, 'member@example.com')
+    await openSlot(page, 1, 'Dražen Turković', 'Plati')
+    return [button(dialog(page), /^Plati\s\d/), button(dialog(page), 'Plati sve'), dialog(page).getByLabel('Napomena')]
+  },
+  async 'a player to block'(page) {
+    await signIn(page, 'cashier@example.com')
+    await openSlot(page, -3, 'Marko Lisičar', 'Blokiraj')
+    await button(page.locator('.line', { hasText: 'Marko Lisičar' }), /Odaberi/).click()
+    return [button(page, 'Blokiraj'), page.getByRole('textbox'), button(page, 'Umetni gotov tekst'), button(page, /Ukloni/)]
+  },
+  async 'a proposal of court times in a conversation'(page) {
+    await signIn(page, 'member@example.com')
+    const { data: [thread] } = await (await service(page, 'member@example.com'))('GET', 'thread?filter[players_exact]=6,28')
+    await page.goto(`/messages/${thread.id}`)
+    await button(page, 'Predloži termine').click()
+    await button(dialog(page), 'Sljedeći dan').click()
+    await button(dialog(page).locator('section', { hasText: 'Teren 1' }), /Predloži termine/).click()
+    await dialog(page).locator('button[aria-pressed]').first().click()
+    await button(dialog(page), 'Dodaj termin').click()
+    await button(dialog(page), 'Dalje').click()
+    return [button(dialog(page), 'Pošalji'), button(dialog(page), /Teren 1/)]
+  },
+  async 'a court for a match'(page) {
+    await signIn(page, 'member@example.com')
+    await page.goto('/courts/reservation')
+    await button(page, 'Sljedeći dan').click()
+    await button(page.locator('section', { hasText: 'Teren 1' }), /Rezerviraj/).click()
+    await dialog(page).locator('button[aria-pressed]').first().click()
+    return [button(dialog(page), 'Dodaj termin'), button(page.locator('section', { hasText: 'Teren 1' }), /Rezerviraj/)]
+  },
+  async 'the competitors of a private league'(page) {
+    await openCompetition(page, 'league', 'Proljetna liga', '/privat')
+    await page.getByRole('checkbox').first().check()
+    return [button(page, /^Spremi/), page.getByRole('checkbox').last()]
+  },
+  async 'the competitors of a private tournament'(page) {
+    await openCompetition(page, 'tournament', 'Masters kluba', '/privat')
+    await page.getByRole('checkbox').first().check()
+    return [button(page, /^Spremi/), page.getByRole('checkbox').last()]
+  },
+  async 'a match of a league'(page) {
+    await openCompetition(page, 'league', 'Zimska liga')
+    await button(page, 'Prikaži mečeve').click()
+    await button(page, 'Opcije meča').click()
+    return [button(dialog(page), 'Potvrdi'), button(dialog(page), /^Predaja:/)]
+  },
+  async 'a match of a tournament'(page) {
+    await openCompetition(page, 'tournament', 'Zimski kup')
+    await button(page, 'Dalje').click()
+    await button(page, 'Opcije meča').click()
+    return [button(dialog(page), 'Spremi'), button(dialog(page), 'Regularan meč')]
+  },
+  async 'a rating of a player'(page) {
+    await signIn(page, 'member@example.com')
+    await page.goto('/player/12')
+    await page.getByRole('link', { name: 'Prvi profiliraj igrača' }).click()
+    await page.getByLabel('Servis').fill('80')
+    return [button(page, 'Profiliraj'), page.getByLabel('Servis'), page.getByLabel('Brzina')]
+  },
+  async 'the score at which a broadcast begins'(page) {
+    await signIn(page, 'organiser@example.com')
+    const { data } = await (await service(page, 'organiser@example.com'))('GET', 'reservation?filter[player]=6&limit=100')
+    await page.goto(`/live/${data.find(({ game }: { game: object | null }) => game).game.id}`)
+    return [button(page, 'Započni prijenos'), button(page, '+1')]
+  },
+  async 'a notification to members'(page) {
+    await signInAdmin(page)
+    await page.goto('/notification/message')
+    await page.getByLabel('Napiši tekst poruke').fill('Vidimo se!')
+    return [button(page, 'Pošalji'), button(page, 'Kandidat'), page.getByLabel('Napiši tekst poruke')]
+  },
+}
+
+const takesInput = (control: Locator) => control.first().evaluate(element => !element.matches(':disabled') && !element.closest('[inert]'))
+
+for (const [screen, open] of Object.entries(screens)) {
+  test(`${screen} can't be changed while it is saved`, async ({ page }) => {
+    const [save, ...inputs] = await open(page)
+    await expect(save).toBeEnabled()
+    await hold(page, '**/v2/**')
+    await save.click()
+    for (const input of inputs) await expect.poll(() => takesInput(input), String(input)).toBe(false)
+  })
+}
+
+test('a second submit doesn’t unlock a form that is being saved', async ({ page }) => {
+  await signInAdmin(page)
+  await page.goto('/player/6/payments')
+  await button(page, /Uplata/).click()
+  const amount = dialog(page).getByLabel('Uplata')
+  await amount.fill('12')
+  await hold(page, '**/v2/**')
+  await dialog(page).locator('form').evaluate((form: HTMLFormElement) => [1, 2].forEach(() => form.requestSubmit()))
+  await expect(dialog(page).locator('.is-loading')).toBeVisible()
+  expect(await takesInput(amount)).toBe(false)
+})
