@@ -120,6 +120,28 @@ test('a payment closed before its answer shows in the day all the same', async (
   await expect(pay).toBeHidden()
 })
 
+test('a card payment leaves for the bank without a question of the browser', async ({ page }) => {
+  const form = '{ on: (event, call) => event === "ready" && call(), mount() {}, destroy() {} }'
+  const stripe = `{
+    _registerWrapper() {},
+    elements: () => ({ create: () => (${form}), getElement: () => null }),
+    confirmPayment: () => { location.assign('/info'); return new Promise(() => {}) },
+  }`
+  await page.route('https://js.stripe.com/**', route => route.fulfill({ contentType: 'text/javascript', body: `window.Stripe = () => (${stripe})` }))
+  const asked: string[] = []
+  page.on('dialog', question => {
+    asked.push(question.type())
+    question.accept()
+  })
+  await signIn(page, 'operator@example.com')
+  await page.goto(courtDay(1, -1))
+  await booking(page, 'Luka Žagar').getByRole('button', { name: 'Naplati' }).click()
+  await press(page, 'Kartica')
+  await press(page, 'Plati')
+  await expect(page).toHaveURL('/info')
+  expect(asked).toEqual([])
+})
+
 test('a booking paid by its receipt alone is charged again once the receipt is taken back', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto('/courts')

@@ -140,3 +140,25 @@ test('a second submit doesn’t unlock a form that is being saved', async ({ pag
   await expect(dialog(page).locator('.is-loading')).toBeVisible()
   expect(await takesInput(amount)).toBe(false)
 })
+
+test('a page that a new release has replaced loads only when the pending save has ended', async ({ page }) => {
+  const asked: string[] = []
+  page.on('dialog', question => {
+    asked.push(question.type())
+    question.dismiss()
+  })
+  await page.route('**/assets/info-*.js', route => route.abort())
+  const [save] = await screens['a rating of a player']!(page)
+  const release = await hold(page, '**/v2/**')
+  await save.click()
+  await button(page, 'Izbornik').click()
+  await dialog(page).getByRole('link', { name: 'O aplikaciji' }).click()
+  const retry = page.getByRole('alert').getByRole('button')
+  await expect(retry).toHaveClass(/is-loading/)
+  release()
+  await expect(page.getByText('Uspješno ste profilirali igrača')).toBeVisible()
+  await page.unroute('**/assets/info-*.js')
+  await retry.click()
+  await expect(page.getByRole('heading', { name: 'O aplikaciji' })).toBeVisible()
+  expect(asked).toEqual([])
+})

@@ -118,6 +118,22 @@ for (const [way, leave, end] of waysOut) {
   })
 }
 
+test('the browser asks before typed input is lost if the code of the question is gone', async ({ page }) => {
+  await page.route('**/assets/ModalConfirmationLeave-*.js', route => route.abort())
+  await signInAdmin(page)
+  await page.goto('/player/6/edit')
+  const city = page.getByLabel('Mjesto')
+  await city.fill('Varaždinske Toplice')
+  for (const answer of ['dismiss', 'accept'] as const) {
+    const question = page.waitForEvent('dialog')
+    const left = page.getByRole('navigation').first().getByRole('link', { name: 'TK Jelenovac' }).click()
+    await (await question)[answer]()
+    await left
+    if (answer === 'dismiss') await expect(city).toHaveValue('Varaždinske Toplice')
+  }
+  await expect(page).toHaveURL('/')
+})
+
 test('the browser asks before a reload loses typed input', async ({ page }) => {
   const { browserAsked } = await typeCity(page)
   await page.reload()

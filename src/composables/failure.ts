@@ -3,6 +3,7 @@ import type { RouteLocationNormalized } from 'vue-router'
 import { router } from '@/router'
 import { windowStorage } from '@/app/storage'
 import { sayMissingCode } from './sayWhy'
+import { isSaving } from './useSave'
 
 /** The address that could not be shown; the root view shows the error page while there is one. */
 export const failedAddress = shallowRef<string>()
@@ -20,10 +21,10 @@ function firstReload(address: string) {
 
 /**
  * A page's code is gone when a new release has replaced it: one reload brings the new release. If that
- * did not help, or there is no network, the user gets the error page and decides.
+ * did not help, there is no network or a save is pending, the user gets the error page and decides.
  */
 export function pageFailed(error: Error, to: RouteLocationNormalized) {
-  if (isMissingCode(error) && firstReload(to.fullPath)) location.assign(to.fullPath)
+  if (isMissingCode(error) && !isSaving.value && firstReload(to.fullPath)) location.assign(to.fullPath)
   else failedAddress.value = to.fullPath
 }
 

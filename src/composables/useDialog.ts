@@ -3,9 +3,10 @@ import {
   type Component, type InjectionKey, type Ref,
 } from 'vue'
 import type { RouteLocation } from 'vue-router'
-import { fetchAhead } from '@/router/ahead'
+import { t } from '@/app/i18n'
 import { screenChanged } from '@/app/taps'
 import { router } from '@/router'
+import { fetchAhead } from '@/router/ahead'
 import { inLocale } from '@/router/locale'
 
 export interface OpenDialog {
@@ -128,13 +129,13 @@ fetchAhead(loadQuestion)
 let question: Promise<boolean> | undefined
 
 async function ask() {
+  const [title, subtitle] = ['nisteSpremiliPodatkeSigurnoEliteOtii', 'Potvrdom će uneseni podaci biti izbrisani']
   let discards = false
-  await openDialog(Question, {
-    title: 'nisteSpremiliPodatkeSigurnoEliteOtii',
-    subtitle: 'Potvrdom će uneseni podaci biti izbrisani',
-    onDiscardChanges: () => (discards = true),
-  })
-  return discards
+  const closed = openDialog(Question, { title, subtitle, onDiscardChanges: () => (discards = true) })
+  const isLoaded = await loadQuestion().then(() => true, () => false)
+  await closed
+  // No way out of the page may depend on code that a new release has replaced.
+  return isLoaded ? discards : confirm(`${t(title)}\n\n${t(subtitle)}`)
 }
 
 /** Asks before typed input is lost; answers whether it may be. */

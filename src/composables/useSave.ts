@@ -1,4 +1,4 @@
-import { nextTick, ref } from 'vue'
+import { computed, nextTick, ref } from 'vue'
 import { dismiss, toast, toasts } from './toast'
 import { asker, outOfReach, untilAnswered } from './untilAnswered'
 import { closeDialogs, hasUnsaved, holdDialog } from './useDialog'
@@ -27,9 +27,10 @@ export interface SaveOptions {
   state?: () => Promise<unknown>
 }
 
-/** A window that closes would take the end of its saves with it. */
-let underWay = 0
-window.addEventListener('beforeunload', event => underWay && event.preventDefault())
+/** The number of pending saves. Closing or reloading the window would lose their result. */
+const pending = ref(0)
+export const isSaving = computed(() => pending.value > 0)
+window.addEventListener('beforeunload', event => isSaving.value && event.preventDefault())
 
 /**
  * One save at a time: `busy` marks its button and locks its input until the end is known and what follows stands;
@@ -57,7 +58,7 @@ export function useSave() {
   }
 
   async function attempt(work: () => Promise<unknown>, { state, reload = async () => {}, failed = 'Došlo je do greške. Pokušajte ponovno.' }: SaveOptions) {
-    underWay++
+    pending.value++
     try {
       await (state ? once(work, state) : work()).finally(reload)
       return true
@@ -67,7 +68,7 @@ export function useSave() {
       else await failed(error)
       return false
     } finally {
-      underWay--
+      pending.value--
     }
   }
 
