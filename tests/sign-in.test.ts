@@ -125,7 +125,8 @@ test('a sign-in that ran out is renewed over the page, which then sends what was
   await city.fill('Varaždinske Toplice')
   const refused = new Set<string>()
   const expire = async () => refused.add(decodeURIComponent((await context.cookies()).find(({ name }) => name === 'auth._token.password_grant')!.value))
-  await context.route('**/v2/**', route => (refused.has(route.request().headers().authorization!) ? route.fulfill({ status: 401, json: { message: 'Unauthenticated' } }) : route.fallback()))
+  // Notifications are counted in the background. A refusal there would open the dialog before the save.
+  await context.route(/\/v2\/(?!notification\/number)/, route => (refused.has(route.request().headers().authorization!) ? route.fulfill({ status: 401, json: { message: 'Unauthenticated' } }) : route.fallback()))
   const save = page.getByRole('button', { name: 'Spremi izmjene' })
   const dialog = page.getByRole('dialog')
 
