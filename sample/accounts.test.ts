@@ -8,6 +8,7 @@ import { fillWorld } from './world'
 import { account, memberIds, person, users } from './world/accounts'
 import { bookings } from './world/bookings'
 import { membership } from './world/clubs'
+import { group } from './world/school'
 
 beforeEach(fillWorld)
 
@@ -148,6 +149,20 @@ describe('clubs', () => {
     expect([(await leave()).status, (await resign(account.admin)).status, (await admin(`DELETE v2/user/${account.admin}`)).status]).toEqual([409, 409, 409])
     expect((await resign(account.organiser)).status).toBe(200)
     expect((await leave()).status).toBe(204)
+  })
+
+  it('give blocked staff no rights until they are unblocked', async () => {
+    await admin('PUT v2/club/member', { json: { blocked: [{ id: account.cashier }, { id: account.trainer }] } })
+    const allowed = async () => [
+      (await as(account.cashier)(`GET v2/wallet/${walletOf(account.member, 1)!.id}`)).status,
+      (await as(account.trainer)('POST v2/subscription', { json: { name: 'Tjedni' } })).status,
+      (await as(account.trainer)(`PUT v2/training_group/${group.b}`, { json: { name: 'Grupa C' } })).status,
+    ]
+    expect(await allowed()).toEqual([403, 403, 403])
+    await as(account.cashier)('PUT v2/club/member', { json: { member: [{ id: account.cashier }] } })
+    expect(await standing(account.cashier)).toBe('blocked')
+    await admin('PUT v2/club/member', { json: { member: [{ id: account.cashier }, { id: account.trainer }] } })
+    expect(await allowed()).toEqual([200, 200, 200])
   })
 
   it('always has one basic membership, to which holders of a deleted one return', async () => {

@@ -130,7 +130,8 @@ export const takesPart = (booking: BookingRow, userId: number) => playersOn(book
 export function checkCancelling(booking: BookingRow, call: Call) {
   if (call.isStaff(booking.club_id) || managesMatch(games.get(booking.game_id), call)) return
   const untilStart = Date.parse(booking.from) - now().getTime()
-  if (!takesPart(booking, call.me.id) || untilStart <= 0) fail(403, 'nijeMogueOtkazatiRezervaciju')
+  const isFormerTrainer = booking.type === 'school_group' && !isTrainer(call, booking.club_id)
+  if (!takesPart(booking, call.me.id) || isFormerTrainer || untilStart <= 0) fail(403, 'nijeMogueOtkazatiRezervaciju')
   const notice = membershipOf(call.me, booking.club_id)?.reservation_cancelable ?? 0
   if (Math.trunc(untilStart / 3_600_000) >= notice) return
   fail(403, say({ hr: `Otkazati se može najkasnije ${notice} h prije početka.`, en: `It can be cancelled until ${notice} h before the start.` }, call.language))

@@ -1,14 +1,16 @@
 import { fail } from './engine/failure'
 import { notify } from './notify'
+import { isBlocked } from './rights'
 import { say } from './texts'
 import { displayName, noStanding, teams, users, type Standing, type UserRow } from './world/accounts'
 import { clubs } from './world/clubs'
 
-const administratorsOf = (clubId: number) => users.where(user => !user.deleted_at && user.standing[clubId]?.admin === true).map(user => user.id)
+const administratorsOf = (clubId: number) =>
+  users.where(user => !user.deleted_at && user.standing[clubId]?.admin === true && !isBlocked(user, clubId)).map(user => user.id)
 
 /** Refuses what would leave a club without anybody to run it. */
 export function keepAdministrator(user: UserRow, clubId: number, language: string) {
-  if (!user.standing[clubId]?.admin || administratorsOf(clubId).length > 1) return
+  if (!user.standing[clubId]?.admin || administratorsOf(clubId).some(id => id !== user.id)) return
   const { name } = clubs.need(clubId)
   fail(409, say({
     hr: `${name} ostaje bez administratora. Prvo tu ulogu dajte nekome drugome.`,

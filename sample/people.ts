@@ -1,6 +1,6 @@
 import { now } from './clock'
 import type { Call } from './engine/call'
-import { portalClubId } from './rights'
+import { isBlocked, portalClubId } from './rights'
 import { displayName, teams, trainerOffers, userMemberships, users, type TeamRow, type UserRow } from './world/accounts'
 import { bookings, playersOn } from './world/bookings'
 import { membershipTypes } from './world/clubs'
@@ -37,8 +37,9 @@ export function offerIn(clubId: number, userId: number) {
   return offers.find(({ available }) => available) ?? offers[0]
 }
 
-/** An offer gives rights in its own club alone. */
-export const isTrainer = (call: Call, clubId: number) => trainerOffers.first(offer => call.isMe(offer.user_id) && offer.club_id === clubId) !== undefined
+/** An offer gives rights in its own club alone, and none to a blocked user. */
+export const isTrainer = (call: Call, clubId: number) =>
+  !isBlocked(call.user, clubId) && trainerOffers.first(offer => call.isMe(offer.user_id) && offer.club_id === clubId) !== undefined
 
 /** Members see each other's numbers unless hidden; a trainer who shows the number shows it to everybody. */
 export function phoneFor(call: Call, user: UserRow) {

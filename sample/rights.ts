@@ -7,9 +7,14 @@ type Someone = UserRow | undefined
 
 export const isOperator = (user: Someone) => user !== undefined && operatorIds.includes(user.id)
 
-/** Operators may do whatever administrators may: the client's `runsClub`, and below its `servesClub`. */
-export const isAdministrator = (user: Someone, clubId: number) => isOperator(user) || user?.standing[clubId]?.admin === true
+export const isBlocked = (user: Someone, clubId: number) => user?.standing[clubId]?.type === 'blocked'
 
-export const isStaff = (user: Someone, clubId: number) => isAdministrator(user, clubId) || user?.standing[clubId]?.cashier === true
+/** A user's standing in a club, with the roles that count there. Blocked users have none, and get them back when they are unblocked. */
+const activeIn = (user: Someone, clubId: number) => (isBlocked(user, clubId) ? undefined : user?.standing[clubId])
+
+/** Operators may do whatever administrators may: the client's `runsClub`, and below its `servesClub`. */
+export const isAdministrator = (user: Someone, clubId: number) => isOperator(user) || activeIn(user, clubId)?.admin === true
+
+export const isStaff = (user: Someone, clubId: number) => isAdministrator(user, clubId) || activeIn(user, clubId)?.cashier === true
 
 export const isMember = (user: Someone, clubId: number) => user?.standing[clubId]?.type === 'member'

@@ -80,6 +80,7 @@ it('a trainer who leaves the club runs no group there any more, and another one 
   expect((await rename()).status).toBe(403)
   expect((await trainer!('POST v2/training_group', { json: { name: 'Grupa D', players: [] } })).status).toBe(403)
   expect((await trainer!(`GET v2/thread/${trainingGroups.need(group.b).thread_id}`)).status).toBe(403)
+  expect((await trainer!(`DELETE v2/reservation/${led.id}`)).status).toBe(403)
 
   expect((await trainer!(`DELETE v2/user/${account.trainer}`)).status).toBe(204)
   expect(led).toMatchObject({ deleted_at: null, sides: [account.admin] })

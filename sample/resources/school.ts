@@ -2,6 +2,7 @@ import { moment } from '../clock'
 import { anyOf, calls, fail, idOf, idsOf, picture, resource, show, showAll, staff, text, type Call } from '../engine'
 import { notify } from '../notify'
 import { answersFor, isTrainer, person } from '../people'
+import { isBlocked } from '../rights'
 import { endPlanOutsideGroups, followGroup, without } from '../school'
 import { openThread } from '../threads'
 import { displayName, teams, users } from '../world/accounts'
@@ -11,7 +12,7 @@ import { trainingGroups, type TrainingGroupRow } from '../world/school'
 import { subscriptionsOf, summaryOf } from './subscriptions'
 import { teamResource } from './teams'
 
-const trains = (group: TrainingGroupRow | undefined, call: Call) => group !== undefined && group.trainers.some(id => call.isMe(id))
+const trains = (group: TrainingGroupRow, call: Call) => group.trainers.some(id => call.isMe(id)) && !isBlocked(call.user, group.club_id)
 const manages = (group: TrainingGroupRow, call: Call) => trains(group, call) || call.isAdministrator(group.club_id)
 
 function showPupil(id: number, group: TrainingGroupRow, call: Call) {
