@@ -1,6 +1,6 @@
 import { failureStatus, isRefusal, reasonOf } from '@/app/http'
 import { toast } from './toast'
-import { mayLeave } from './useDialog'
+import { confirmLeaving } from './unsavedInput'
 
 /** Says why something was refused, in the back end's words where it gives a reason, otherwise in these. */
 export const whyOr = (otherwise: string) => (error: unknown) => void toast.danger(reasonOf(error, otherwise))
@@ -25,6 +25,6 @@ export const sayWhySignIn = (error: unknown) =>
 
 /** A part of the application is missing, which comes when it is first needed: a new release has replaced it, and comes with the page. */
 export function sayMissingCode() {
-  if (navigator.onLine) toast.danger('ovajDioAplikacijeNijeUitanDodirniOvdjeZaPonovnoUit', null, async () => await mayLeave() && location.reload())
+  if (navigator.onLine) toast.danger('ovajDioAplikacijeNijeUitanDodirniOvdjeZaPonovnoUit', null, async () => await confirmLeaving() && location.reload())
   else toast.danger('nemaInternetskeVeze')
 }

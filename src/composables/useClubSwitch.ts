@@ -1,5 +1,6 @@
 import { toast } from './toast'
-import { closeDialogs, giveUpInput, hasUnsaved, mayDiscard } from './useDialog'
+import { discardInput, hasUnsaved, confirmDiscard } from './unsavedInput'
+import { closeDialogs } from './useDialog'
 import { isPhone } from '@/app/phone'
 import { settings } from '@/app/settings'
 import { router } from '@/router'
@@ -29,11 +30,11 @@ export function useClubSwitch() {
   const fail = () => toast.danger('Došlo je do greške. Pokušajte ponovno.')
 
   return async function switchClub({ id, host }: { id: number; host: string }, page?: string) {
-    if (!await mayDiscard()) return
+    if (!await confirmDiscard()) return
     if (!isPhone()) {
       const address = clubAddress(host)
       if (!address) return fail()
-      giveUpInput()
+      discardInput()
       return location.assign(address)
     }
     const { id: before, last_update } = club
@@ -45,7 +46,7 @@ export function useClubSwitch() {
       club.setId(before)
       fail()
     } else if (page || hasUnsaved()) {
-      giveUpInput()
+      discardInput()
       // The page may be the one that stands already.
       closeDialogs()
       await router.push(page ?? localePath('/'))

@@ -1,5 +1,5 @@
 import { computed, reactive, shallowRef, toRaw, watch, type Ref, type ShallowRef } from 'vue'
-import { guardLeaving } from './useDialog'
+import { guardLeaving } from './unsavedInput'
 import { useRecord, type RecordState } from './useRecord'
 import { useSave, type SaveOptions } from './useSave'
 import type { BaseModel } from '@/models/BaseModel'

@@ -1,5 +1,6 @@
 import { getCurrentInstance } from 'vue'
-import { mayDiscard, useWayBack } from './useDialog'
+import { closeOnBack } from './backButton'
+import { confirmDiscard } from './unsavedInput'
 
 /**
  * For a component with a form that lies in the place of a page or a list: answers what its own button back does.
@@ -7,8 +8,8 @@ import { mayDiscard, useWayBack } from './useDialog'
  */
 export function usePanel(isUnsaved: () => boolean, close: () => void) {
   const { proxy } = getCurrentInstance()!
-  const leave = async () => void (await mayDiscard(isUnsaved) && close())
-  useWayBack(() => {
+  const leave = async () => void (await confirmDiscard(isUnsaved) && close())
+  closeOnBack(() => {
     // It keeps its state while another tab is shown.
     if (!(proxy!.$el as HTMLElement).offsetParent) return false
     leave()

@@ -1,7 +1,8 @@
 import { computed, nextTick, ref } from 'vue'
 import { dismiss, toast, toasts } from './toast'
 import { asker, outOfReach, untilAnswered } from './untilAnswered'
-import { closeDialogs, hasUnsaved, holdDialog } from './useDialog'
+import { hasUnsaved } from './unsavedInput'
+import { closeDialogs, lockDialog } from './useDialog'
 import { useShown } from './useShown'
 import { keepFocus } from '@/app/focus'
 import { isRefusal } from '@/app/http'
@@ -40,19 +41,19 @@ export function useSave() {
   const busy = ref(false)
   const isShown = useShown()
   /** Whoever left now would take it for cancelled, and do it again. */
-  const isHeld = ref(false)
-  holdDialog(() => isHeld.value)
+  const isLocked = ref(false)
+  lockDialog(() => isLocked.value)
 
   async function once(work: () => Promise<unknown>, state: () => Promise<unknown>) {
     const now = async () => JSON.stringify([await state()])
     const whose = asker()
-    isHeld.value = true
+    isLocked.value = true
     const before = await now()
     try {
       await work()
     } catch (error) {
       // The end will be told wherever its user is by then.
-      const release = () => void (isHeld.value = false)
+      const release = () => void (isLocked.value = false)
       if (isRefusal(error) || await untilAnswered(now, release, whose) === before) throw error
     }
   }
@@ -96,7 +97,7 @@ export function useSave() {
       await follow(next)
       return true
     } finally {
-      isHeld.value = false
+      isLocked.value = false
       // What fades out takes no more presses.
       busy.value = !isShown()
       // The pressed button may have been disabled meanwhile, or be gone.

@@ -1,5 +1,5 @@
 import { nextTick } from 'vue'
-import { mayLeave } from './useDialog'
+import { confirmLeaving } from './unsavedInput'
 import { locale } from '@/app/i18n'
 import { storage } from '@/app/storage'
 import { router } from '@/router'
@@ -12,7 +12,7 @@ export function useSignOut() {
   const auth = useAuthStore()
 
   return async function signOut() {
-    if (!await mayLeave()) return
+    if (!await confirmLeaving()) return
     const signInPage = localePath('/login', locale.value)
     auth.signOut()
     // The stores write themselves down once more after a change.

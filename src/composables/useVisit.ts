@@ -6,7 +6,7 @@ import { localePath, setLocale } from '@/router/locale'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
 import { useLoginStore } from '@/store/login'
-import { stepBack } from './useDialog'
+import { handleBack } from './backButton'
 
 /** The interface follows the account's language, unless the user has chosen another while it was asked for. */
 export async function speakAccountLanguage() {
@@ -37,6 +37,6 @@ export async function startVisit() {
 /** Android's back button closes a dialog, else goes back, and from the home page out of the application. */
 export function useBackButton() {
   if (platform() !== 'android') return
-  const listening = onBackButton(() => stepBack() || (baseName() === 'index' ? exitApplication() : router.back()))
+  const listening = onBackButton(() => handleBack() || (baseName() === 'index' ? exitApplication() : router.back()))
   onScopeDispose(() => listening.then(stop => stop()))
 }

@@ -1,7 +1,7 @@
 import type { RouteLocationNormalized } from 'vue-router'
 import { pageFailed } from '@/composables/failure'
 import { onWake } from '@/composables/onWake'
-import { hasUnsaved } from '@/composables/useDialog'
+import { hasUnsaved } from '@/composables/unsavedInput'
 import { setPageOpening } from '@/composables/usePageLoading'
 import { router } from '@/router'
 import { layoutOf } from '@/router/layouts'

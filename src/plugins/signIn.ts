@@ -3,7 +3,8 @@ import { firstPage } from '@/router/firstPage'
 import { failureStatus, http, repeat, sentToken } from '@/app/http'
 import { isPhone } from '@/app/phone'
 import { toasts } from '@/composables/toast'
-import { giveUpInput, openDialog } from '@/composables/useDialog'
+import { discardInput } from '@/composables/unsavedInput'
+import { openDialog } from '@/composables/useDialog'
 import { router } from '@/router'
 import { askToSignIn, openAfterSignIn } from '@/router/signInPage'
 import { useAuthStore } from '@/store/auth'
@@ -28,7 +29,7 @@ async function followOtherWindows() {
   else if (!auth.loggedIn && asksForSignIn(router.currentRoute.value)) await askToSignIn()
   else if (former && !(auth.user && auth.user.id === former.id)) {
     // Nothing that another user saw stays on the screen.
-    giveUpInput()
+    discardInput()
     location.reload()
   }
 }

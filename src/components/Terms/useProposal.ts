@@ -1,5 +1,5 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { useWayBack } from '@/composables/useDialog'
+import { closeOnBack } from '@/composables/backButton'
 import type { Term } from '@/rules/proposal'
 import { earliestFirst } from '@/rules/reservationBody'
 
@@ -8,7 +8,7 @@ export function useProposal() {
   const terms = shallowRef<Term[]>([])
   const isReviewed = ref(false)
 
-  useWayBack(isReviewed)
+  closeOnBack(isReviewed)
 
   function remove(index: number) {
     terms.value = terms.value.filter((_, i) => i !== index)

@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import StepWizard from './StepWizard.vue'
-import { stepBack } from '@/composables/useDialog'
+import { handleBack } from '@/composables/backButton'
 
 const slots = { naziv: 'a', rokovi: 'b', detaljnije: 'c' }
 const stages = [{ title: 'Korak 1', steps: ['naziv', 'rokovi'] }, { title: 'Korak 2', steps: ['detaljnije'] }]
@@ -35,9 +35,9 @@ it('goes one step back by the back key, over its stages too, and leaves only fro
     expect(shown()).toBe(step)
   }
   for (const step of ['b', 'a']) {
-    expect(stepBack()).toBe(true)
+    expect(handleBack()).toBe(true)
     await vi.waitFor(() => expect(shown()).toBe(step))
   }
-  expect(stepBack()).toBe(false)
+  expect(handleBack()).toBe(false)
   screen.unmount()
 })

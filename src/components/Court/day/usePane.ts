@@ -2,7 +2,7 @@ import { nextTick, shallowRef, type Component } from 'vue'
 import { focusOn } from '@/app/focus'
 import { screenChanged } from '@/app/taps'
 import { sayMissingCode } from '@/composables/sayWhy'
-import { useWayBack } from '@/composables/useDialog'
+import { closeOnBack } from '@/composables/backButton'
 import { loadingIndicator } from '@/composables/usePageLoading'
 import { useShown } from '@/composables/useShown'
 import type { ReservationSlot } from '@/models/PlayingCourt'
@@ -54,7 +54,7 @@ export function usePane({ closed, lead = () => 0 }: { closed: () => void; lead?:
     }, 200)
   }
 
-  useWayBack(() => {
+  closeOnBack(() => {
     if (!pane.value) return false
     closePane()
     return true

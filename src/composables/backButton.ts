@@ -1,0 +1,94 @@
+import { isRef, onScopeDispose, watch, type Ref } from 'vue'
+import type { RouteLocation } from 'vue-router'
+import { confirmLeaving, hasUnsaved, leaveTopDialog } from './unsavedInput'
+import { closeDialogs, openDialogs, topDialog, type OpenDialog } from './useDialog'
+import { router } from '@/router'
+import { inLocale } from '@/router/locale'
+
+// The back button of the browser or the phone first closes what is open on the page, and only then leaves the page.
+
+interface Closable {
+  /** The dialog that contains it; undefined on the page itself. */
+  dialog: OpenDialog | undefined
+  /** Returns whether there was something to close. */
+  close: () => boolean
+}
+
+const closables = new Set<Closable>()
+
+/** Lets the back button close something that covers a page or a dialog's content, such as a step of a wizard. */
+export function closeOnBack(open: Ref<boolean> | (() => boolean)) {
+  function closeRef(isOpen: Ref<boolean>) {
+    const wasOpen = isOpen.value
+    isOpen.value = false
+    return wasOpen
+  }
+  const closable = { dialog: topDialog.value, close: isRef(open) ? () => closeRef(open) : open }
+  closables.add(closable)
+  addEntryBelow()
+  onScopeDispose(() => closables.delete(closable))
+}
+
+/** The number of history entries that the browser has moved, while the router decides about it. Negative: back. */
+let steps = 0
+router.options.history.listen((_to, _from, { delta }) => void (steps = delta))
+
+/** Asks about unsaved input, and goes back if the user agrees. */
+function askBeforeBack() {
+  if (!hasUnsaved()) return false
+  const delta = steps || -1
+  confirmLeaving().then(leaves => leaves && history.go(delta))
+  return true
+}
+
+/** Handles the back button on the current page. Returns false if there is nothing to close or to ask. */
+export const handleBack = () =>
+  [...closables].some(({ dialog, close }) => dialog === topDialog.value && close())
+  || leaveTopDialog()
+  || askBeforeBack()
+
+/** Ignores the language: changing it keeps the page and its input. */
+const isSamePage = (to: RouteLocation, from: RouteLocation) => inLocale(to.path, 'hr') === inLocale(from.path, 'hr')
+
+router.beforeEach((to, from) => {
+  if (steps < 0) return !handleBack()
+  if (isSamePage(to, from)) return true
+  return confirmLeaving()
+})
+
+router.afterEach((to, from, failed) => {
+  steps = 0
+  if (!failed && !isSamePage(to, from)) closeDialogs()
+})
+
+interface Entry {
+  /** The previous address; null on the first page of a visit. */
+  back?: string | null
+  /** The added entry below the first page. */
+  isFloor?: boolean
+  hasFloor?: boolean
+}
+
+/**
+ * On the first page of a visit, going back would leave the application without asking. An additional history entry below
+ * the page catches this.
+ */
+function addEntryBelow() {
+  // Until the router has decided, the browser shows the entry of another page.
+  if (steps) return
+  const entry = (history.state ?? {}) as Entry
+  if (entry.back || entry.hasFloor) return
+  history.replaceState({ ...entry, isFloor: true }, '')
+  history.pushState({ ...entry, isFloor: false, hasFloor: true }, '')
+}
+
+watch(() => openDialogs.length, (count, before) => count > before && addEntryBelow(), { flush: 'sync' })
+watch(() => hasUnsaved(), isUnsaved => isUnsaved && addEntryBelow())
+
+// Runs before the router's own listener, for which the page hasn't changed.
+window.addEventListener('popstate', event => {
+  if (!(event.state as Entry | null)?.isFloor) return
+  event.stopImmediatePropagation()
+  if (handleBack()) addEntryBelow()
+  else history.back()
+}, { capture: true })
