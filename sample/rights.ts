@@ -12,7 +12,7 @@ export const isBlocked = (user: Someone, clubId: number) => user?.standing[clubI
 /** A user's standing in a club, with the roles that count there. Blocked users have none, and get them back when they are unblocked. */
 const activeIn = (user: Someone, clubId: number) => (isBlocked(user, clubId) ? undefined : user?.standing[clubId])
 
-/** Operators may do whatever administrators may: the client's `runsClub`, and below its `servesClub`. */
+/** Operators may do whatever administrators may: the client's `isAdminOrOperator`, and below its `isStaffOrOperator`. */
 export const isAdministrator = (user: Someone, clubId: number) => isOperator(user) || activeIn(user, clubId)?.admin === true
 
 export const isStaff = (user: Someone, clubId: number) => isAdministrator(user, clubId) || activeIn(user, clubId)?.cashier === true

@@ -9,7 +9,7 @@ interface Balance {
 }
 
 /** A competitor's line in the table of a group. */
-export interface Place {
+export interface TableRank {
   competitor: number
   score: number
   matches: number
@@ -54,7 +54,7 @@ const difference = ({ wins, losses }: Balance) => wins - losses
 const wonByWalkover = (competitor: number) => ({ sides, is_surrendered }: GameRow) => sides[is_surrendered === 1 ? 1 : 0] === competitor
 
 /** The table of a group, the first place first. Whoever froze his status keeps the place he had. */
-export function standingOf(group: LeagueGroupRow): Place[] {
+export function standingOf(group: LeagueGroupRow): TableRank[] {
   const league = leagues.need(group.league_id)
   const results: ResultRow[] = []
   const walkovers: GameRow[] = []
@@ -65,7 +65,7 @@ export function standingOf(group: LeagueGroupRow): Place[] {
   }
   const ratingOf = league.classification === 'elo' ? ratingsAfter(results) : undefined
 
-  const places = group.competitors.map((competitor): Place => {
+  const places = group.competitors.map((competitor): TableRank => {
     const own = results.filter(({ sides }) => sides.includes(competitor))
     const given = walkovers.filter(({ sides }) => sides.includes(competitor))
     const [won, lost] = [figuresOf(own, sideOf(competitor)), figuresOf(own, otherThan(competitor))]

@@ -1,6 +1,6 @@
 import type { Call } from './call'
 
-interface Place {
+interface Position {
   name: string
   latitude: number
   longitude: number
@@ -8,14 +8,14 @@ interface Place {
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
-function kilometres(a: Omit<Place, 'name'>, b: Omit<Place, 'name'>) {
+function kilometres(a: Omit<Position, 'name'>, b: Omit<Position, 'name'>) {
   const half = (from: number, to: number) => Math.sin(radians(to - from) / 2) ** 2
   const arc = half(a.latitude, b.latitude) + Math.cos(radians(a.latitude)) * Math.cos(radians(b.latitude)) * half(a.longitude, b.longitude)
   return 12_742 * Math.asin(Math.sqrt(arc))
 }
 
 /** The sort `distance`: nearest to the query's place first; without a place by name. */
-export const nearest = <R>(placeOf: (row: R) => Place | undefined) => (row: R, call: Call) => {
+export const nearest = <R>(placeOf: (row: R) => Position | undefined) => (row: R, call: Call) => {
   const here = { latitude: Number(call.params.latitude) || 0, longitude: Number(call.params.longitude) || 0 }
   const place = placeOf(row)
   return here.latitude || here.longitude ? place && kilometres(here, place) : place?.name

@@ -3,8 +3,8 @@ import { parseReviver } from './responseFields'
 import { settings } from './settings'
 
 /** After so many milliseconds without an answer a request has failed. */
-const patience = 30_000
-const patienceWithFiles = 180_000
+const timeout = 30_000
+const uploadTimeout = 180_000
 
 /** What a phone sends for longer than a moment: forms with files, and pictures inside a text. */
 const isUpload = (body: unknown) => body instanceof FormData || (typeof body === 'string' && body.length > 100_000)
@@ -13,10 +13,10 @@ const isUpload = (body: unknown) => body instanceof FormData || (typeof body ===
 export const http = axios.create({
   baseURL: settings.apiHost,
   withXSRFToken: false,
-  timeout: patience,
+  timeout,
   parseReviver,
   transformRequest: [...[axios.defaults.transformRequest!].flat(), function (body) {
-    if (isUpload(body)) this.timeout = patienceWithFiles
+    if (isUpload(body)) this.timeout = uploadTimeout
     return body
   }],
 })
@@ -41,7 +41,7 @@ function refuseWebPage(response: AxiosResponse<unknown>) {
 http.interceptors.response.use(count(-1, refuseWebPage), count(-1, error => Promise.reject(error)))
 
 /** Resolves when no question has been under way for a moment: the answer to one often asks the next. */
-export async function allAnswered() {
+export async function networkIdle() {
   for (let calm = 0; calm < 3; calm = underWay ? 0 : calm + 1) await new Promise(done => setTimeout(done, 100))
 }
 
@@ -62,7 +62,7 @@ export const failureStatus = (error: unknown) => (isAxiosError(error) ? error.re
 export const sentToken = (error: unknown) => (isAxiosError(error) ? error.config?.headers.Authorization as string | undefined : undefined)
 
 /** Sends a failed request once more, with the token of by then. */
-export function repeat(error: unknown) {
+export function resend(error: unknown) {
   if (!isAxiosError(error) || !error.config) throw error
   error.config.headers.delete('Authorization')
   return http.request(error.config)

@@ -1,5 +1,5 @@
 /** How long a page may take to grow by another piece. */
-const patience = 5000
+const timeout = 5000
 const searches = new Set<() => void>()
 /** Ends the searches under way in a page that is still loading. */
 export const stopSearching = () => searches.forEach(end => end())
@@ -12,7 +12,7 @@ export function search(isFound: () => boolean) {
   const look = () => {
     clearTimeout(timer)
     if (isFound()) end()
-    else timer = setTimeout(end, patience)
+    else timer = setTimeout(end, timeout)
   }
   const [growth, changes] = [new ResizeObserver(look), new MutationObserver(look)]
   const end = () => {

@@ -1,7 +1,7 @@
 import { showDate } from '@/app/dates'
 import { t } from '@/app/i18n'
 import { confirmAction } from './confirmAction'
-import { sayWhy } from './sayWhy'
+import { showError } from './showError'
 import { toast } from './toast'
 import type { useChanges } from './useChanges'
 import { CourtReservation } from '@/models/CourtReservation'
@@ -29,6 +29,6 @@ export async function cancelBooking(change: ReturnType<typeof useChanges>['chang
     isWanted = await confirmCancelling([booking], { title })
     if (isWanted) await booking.delete()
   }, {
-    failed: sayWhy, state: () => CourtReservation.isCancelled(id), next: () => isWanted && toast.success('Uspješno ste otkazali rezervaciju'),
+    failed: showError, state: () => CourtReservation.isCancelled(id), next: () => isWanted && toast.success('Uspješno ste otkazali rezervaciju'),
   })
 }

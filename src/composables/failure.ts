@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import type { RouteLocationNormalized } from 'vue-router'
 import { router } from '@/router'
 import { windowStorage } from '@/app/storage'
-import { sayMissingCode } from './sayWhy'
+import { showMissingCode } from './showError'
 import { isSaving } from './useSave'
 
 /** The address that could not be shown; the root view shows the error page while there is one. */
@@ -31,7 +31,7 @@ export function pageFailed(error: Error, to: RouteLocationNormalized) {
 /** What a component doesn't handle itself. Code that comes when it is first needed may be gone by then. */
 export function componentFailed(error: unknown) {
   if (!(error instanceof Error && isMissingCode(error))) throw error
-  sayMissingCode()
+  showMissingCode()
 }
 
 // A link to the page that stood before the failed one changes no route, but is a way out all the same.

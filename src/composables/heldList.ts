@@ -8,7 +8,7 @@ export const heldList = <T>(items: T[]): List<T> => ({
   meta: { total: items.length, last_page: 1 },
   loading: false,
   failed: false,
-  fresh: false,
+  notLoaded: false,
   complete: true,
   more: nothing,
   reload: nothing,

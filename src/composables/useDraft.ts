@@ -31,7 +31,7 @@ interface Draft<T> {
   /** Saves what stands in the draft; what is typed meanwhile stays unsaved. `store` is for a record that isn't saved by itself. */
   save: (options?: SaveOptions, store?: (record: T) => Promise<unknown>) => Promise<boolean>
   /** Nothing is left to be saved, as after the record was deleted. */
-  keep: () => void
+  markSaved: () => void
 }
 
 /**
@@ -49,7 +49,7 @@ export function useDraft<T extends object>(source: T | (() => Promise<T>)) {
   const kept = shallowRef<Fields>(draft.value ? plain(draft.value) : {})
   const isChanged = computed(() => Object.entries(draft.value ?? {}).some(([key, value]) => !isSame(value, kept.value[key])))
   guardLeaving(() => isChanged.value)
-  const keep = () => void (kept.value = plain(draft.value ?? {}))
+  const markSaved = () => void (kept.value = plain(draft.value ?? {}))
 
   watch(() => loaded.record, record => {
     if (!record) return
@@ -75,5 +75,5 @@ export function useDraft<T extends object>(source: T | (() => Promise<T>)) {
     } })
   }
 
-  return { loaded, draft, isChanged, busy, save, keep }
+  return { loaded, draft, isChanged, busy, save, markSaved }
 }

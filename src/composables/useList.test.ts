@@ -38,7 +38,7 @@ const ids = (list: { items: Ad[] }) => list.items.map(ad => ad.id)
 it('adds page after page and asks for a failed one again', async () => {
   const questions = slowBackEnd()
   const list = inScope(() => useList(() => Ad.query()))
-  expect(list.fresh).toBe(true)
+  expect(list.notLoaded).toBe(true)
   await questions[0]!.answer([1, 2], 3)
   list.more()
   list.more()

@@ -14,7 +14,7 @@ export interface List<T> {
   /** The last page asked for did not come; `more` asks for it again. */
   failed: boolean
   /** No page has come yet: the list's place shows that it waits. */
-  fresh: boolean
+  notLoaded: boolean
   /** The last page is there. */
   complete: boolean
   more: () => Promise<void>
@@ -57,7 +57,7 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
       wanted = page + 1
       list.items = once(page === 1 ? data : [...list.items, ...data])
       list.meta = meta
-      list.fresh = false
+      list.notLoaded = false
       list.complete = page >= meta.last_page
     } catch {
       if (mine !== current) return
@@ -87,7 +87,7 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
     meta: { total: 0, last_page: 1 },
     loading: false,
     failed: false,
-    fresh: true,
+    notLoaded: true,
     complete: false,
     more: async () => {
       // Its response would be dropped, or drop the refresh.
@@ -101,12 +101,12 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
   watch([() => question()?.url(), () => club.id], ([url], [before, former]) => {
     // On a first visit the club has only become known.
     if (url === before && !former) return
-    Object.assign(list, { items: [], fresh: true, complete: false })
+    Object.assign(list, { items: [], notLoaded: true, complete: false })
     if (url !== undefined) load(1)
   }, { immediate: true })
   retryOnline(() => list.failed && list.more())
   onWake(async () => {
-    if (!list.fresh) return list.refresh()
+    if (!list.notLoaded) return list.refresh()
     await list.more()
     return true
   })

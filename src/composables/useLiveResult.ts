@@ -17,7 +17,7 @@ export function useLiveResult(id: number | string) {
   watch(() => result.record, record => {
     if (record?.live === 1) channel.value = `live.${record.game_id}`
   })
-  useChannel<{ game: Game }>(() => channel.value, 'LiveResultUpdated', ({ game }) => game.result && result.keep(new MatchResult(game.result)))
+  useChannel<{ game: Game }>(() => channel.value, 'LiveResultUpdated', ({ game }) => game.result && result.replace(new MatchResult(game.result)))
 
   /** An umpire who breaks off deletes the result right after, and nobody is told. */
   let looks: ReturnType<typeof setTimeout>[] = []

@@ -14,7 +14,7 @@ export interface RecordState<T> {
   status?: number
   reload: () => Promise<void>
   /** Holds a newer record that came by another way; an answer still under way is older. */
-  keep: (record: T) => void
+  replace: (record: T) => void
 }
 
 /**
@@ -59,12 +59,12 @@ export function useRecord<K, T>(key: () => K | undefined, find: (key: K) => Prom
     return true
   }
 
-  function keep(record: T) {
+  function replace(record: T) {
     ++current
     Object.assign(state, { record, loading: false, failed: false })
   }
 
-  const state: ShallowReactive<RecordState<T>> = shallowReactive({ record: undefined, loading: false, failed: false, reload, keep })
+  const state: ShallowReactive<RecordState<T>> = shallowReactive({ record: undefined, loading: false, failed: false, reload, replace })
 
   watch([key, () => club.id], ([wanted], [before, former]) => {
     // On a first visit the club has only become known.

@@ -1,5 +1,5 @@
 import { confirmAction } from './confirmAction'
-import { sayWhy } from './sayWhy'
+import { showError } from './showError'
 import { useSave, type SaveOptions } from './useSave'
 
 interface Words {
@@ -23,7 +23,7 @@ export function useRemoval({ question, consequence, success, failure, next }: Wo
     { ask, state }: { ask?: () => Promise<string | undefined>; state?: SaveOptions['state'] } = {},
   ) {
     let found: string | undefined
-    if (ask && !await save(async () => void (found = await ask()), { failed: sayWhy })) return false
+    if (ask && !await save(async () => void (found = await ask()), { failed: showError })) return false
     if (!await confirmAction({ title: question, subtitle: found ?? consequence ?? record.title })) return false
     return save(() => record.delete(), { done: success, failed: failure, next, state })
   }

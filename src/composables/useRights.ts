@@ -5,7 +5,7 @@ import { useClubStore } from '@/store/club'
 
 /**
  * Who the signed-in user is in the current club, and so what screens offer him. `isAdmin` and `isStaff` are the club's
- * own people; the back end also counts operators among them, as `runsClub` and `servesClub` do. What belongs to another
+ * own people; the back end also counts operators among them, as `isAdminOrOperator` and `isStaffOrOperator` do. What belongs to another
  * club, as `clubOf` may tell, gives him no role.
  */
 export function useRights(clubOf: () => number | undefined = () => undefined) {
@@ -21,7 +21,7 @@ export function useRights(clubOf: () => number | undefined = () => undefined) {
   const isCashier = computed(() => isHere.value && entry.value?.cashier === true)
   /** In the portal `is_trainer` names an offer in any club, which gives no rights there. */
   const isTrainer = computed(() => isHere.value && !club.isPortal && Boolean(user.value?.is_trainer))
-  const runsClub = computed(() => isAdmin.value || isOperator.value)
+  const isAdminOrOperator = computed(() => isAdmin.value || isOperator.value)
 
   return {
     user,
@@ -33,11 +33,11 @@ export function useRights(clubOf: () => number | undefined = () => undefined) {
     isAdmin,
     isCashier,
     /** Changes the club itself: its administrators, and the service's operators in every club. */
-    runsClub,
+    isAdminOrOperator,
     /** Does the club's daily business: its staff, and the operators in every club. */
-    servesClub: computed(() => isAdmin.value || isCashier.value || isOperator.value),
+    isStaffOrOperator: computed(() => isAdmin.value || isCashier.value || isOperator.value),
     /** Writes plans and puts pupils on them, and records what they paid. */
-    writesPlans: computed(() => runsClub.value || isTrainer.value),
+    writesPlans: computed(() => isAdminOrOperator.value || isTrainer.value),
     /** Some clubs let their members make leagues and tournaments. */
     makesCompetitions: computed(() => isAdmin.value || club.show_competitions),
     /** Administrators and cashiers run the club's daily business. */

@@ -7,7 +7,7 @@ interface Turn {
 }
 
 const turnsOfPage: InjectionKey<Turn[]> = Symbol('turns')
-const patience = 8000
+const timeout = 8000
 
 /** The page whose parts show in their order. */
 export const provideTurns = () => provide(turnsOfPage, shallowReactive([]))
@@ -23,7 +23,7 @@ export function useTurn(isReady: () => boolean, isLast = false) {
   turns.push(mine)
 
   watch(isReady, ready => ready && Object.assign(mine, { isReady: true, over: true }), { immediate: true })
-  const timer = setTimeout(() => (mine.over = true), patience)
+  const timer = setTimeout(() => (mine.over = true), timeout)
   onBeforeUnmount(() => {
     clearTimeout(timer)
     turns.splice(turns.indexOf(mine), 1)

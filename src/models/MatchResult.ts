@@ -1,5 +1,5 @@
 import { BaseModel } from './BaseModel'
-import type { Game, Side } from './Game'
+import type { Game, SeededTeam } from './Game'
 import type { LiveMatchState } from '@/rules/liveMatch'
 import type { Surface } from './Surface'
 import type { MatchStats } from './Team'
@@ -8,7 +8,7 @@ import type { MatchStats } from './Team'
 export type Score = [number, number]
 
 /** A side with its part in the result: 1 once it has confirmed. */
-export type ResultSide = Side & { pivot: { verified: 0 | 1 } }
+export type ResultSide = SeededTeam & { pivot: { verified: 0 | 1 } }
 
 /** How two sides stand against each other. */
 export interface MutualFigures {

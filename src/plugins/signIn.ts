@@ -1,6 +1,6 @@
 import { defineAsyncComponent, watch } from 'vue'
 import { firstPage } from '@/router/firstPage'
-import { failureStatus, http, repeat, sentToken } from '@/app/http'
+import { failureStatus, http, resend, sentToken } from '@/app/http'
 import { isPhone } from '@/app/phone'
 import { toasts } from '@/composables/toast'
 import { discardInput } from '@/composables/unsavedInput'
@@ -62,16 +62,16 @@ async function repeatRenewed(error: unknown) {
   await renewal
   const isSame = user && auth.user && user.id === auth.user.id && auth.token() !== refused
   if (!isSame) throw error
-  return repeat(error)
+  return resend(error)
 }
 
 /** For so many milliseconds the start waits for the user's record; one that comes later signs him in from the sign-in page. */
-const patience = 5000
+const timeout = 5000
 
 async function restore() {
   const auth = useAuthStore()
   const restored = auth.restore().catch(() => undefined)
-  const isLate = await Promise.race([restored, new Promise<true>(late => setTimeout(late, patience, true))])
+  const isLate = await Promise.race([restored, new Promise<true>(late => setTimeout(late, timeout, true))])
   if (isLate) restored.then(firstPage).then(openIfSignedIn)
 }
 

@@ -1,4 +1,4 @@
-import { allAnswered } from '@/app/http'
+import { networkIdle } from '@/app/http'
 import { router } from '.'
 
 /** Resolves when the first page stands, or has failed: what may wait starts then, and leaves the network to the page. */
@@ -8,4 +8,4 @@ export async function firstPage() {
 }
 
 /** Resolves when the first page has its answers too: files that are perhaps never needed leave a slow line to them. */
-export const firstAnswers = () => firstPage().then(allAnswered)
+export const firstAnswers = () => firstPage().then(networkIdle)

@@ -1,14 +1,14 @@
 import { expect, it } from 'vitest'
-import { isCancelable, mayCancel } from './cancelling'
+import { isCancelable, isCancelableOnCourtDay } from './cancelling'
 
 it('lets a player cancel until the membership’s hours before the start', () => {
   const now = new Date('2026-06-01T10:00:00Z')
   const day = { reservation_cancelable: 24 }
-  expect(mayCancel('2026-06-02T10:00:00Z', day, now)).toBe(true)
-  expect(mayCancel('2026-06-02T09:59:00Z', day, now)).toBe(false)
-  expect(mayCancel('2026-06-02 10:00:00', day, now)).toBe(true)
-  expect(mayCancel('2026-06-01T10:10:00Z', { reservation_cancelable: null }, now)).toBe(true)
-  expect(mayCancel('2026-06-01T09:50:00Z', undefined, now)).toBe(false)
+  expect(isCancelableOnCourtDay('2026-06-02T10:00:00Z', day, now)).toBe(true)
+  expect(isCancelableOnCourtDay('2026-06-02T09:59:00Z', day, now)).toBe(false)
+  expect(isCancelableOnCourtDay('2026-06-02 10:00:00', day, now)).toBe(true)
+  expect(isCancelableOnCourtDay('2026-06-01T10:10:00Z', { reservation_cancelable: null }, now)).toBe(true)
+  expect(isCancelableOnCourtDay('2026-06-01T09:50:00Z', undefined, now)).toBe(false)
 })
 
 const member = { isAdmin: false, membership: { reservation_cancelable: 24 }, hasMemberships: true }

@@ -5,24 +5,27 @@ import { clubTime, momentOf } from '@/app/clubTime'
 /** A start without a time zone is meant in UTC. */
 const startOf = (from: string) => Date.parse(/(Z|[+-]\d\d:?\d\d)$/.test(from) ? from : `${from.replace(' ', 'T')}Z`)
 
-/** On the courts' day: a player, while as many whole hours are left until the start as his membership asks for. */
-export function mayCancel(from: string, membership: Membership, now = clubTime()) {
+/** Cancelling on the courts' day: allowed while the whole hours left until the start are at least those that the player's membership requires. */
+export function isCancelableOnCourtDay(from: string, membership: Membership, now = clubTime()) {
   const timeLeft = startOf(from) - momentOf(now).getTime()
   return timeLeft > 0 && Math.trunc(timeLeft / 3_600_000) >= (membership?.reservation_cancelable ?? 0)
 }
 
 export interface Canceller {
   isAdmin: boolean
-  /** There the rules are those of the court's own club, which decides by itself. */
+  /** The portal doesn't know the rules of the court's club. The back end checks them. */
   isPortal?: boolean
   membership: Membership
-  /** Whether the club has types of membership at all. */
+  /** Whether the club has any membership types. */
   hasMemberships: boolean
 }
 
-/** On the start page and in a player's list of bookings: the same, but without a membership nobody but an administrator. */
+/** Cancelling on the start page and in a player's list of bookings: the same rule, but players need a membership. Administrators always can. */
 export const isCancelable = ({ from }: Pick<CourtReservation, 'from'>, { isAdmin, isPortal, membership, hasMemberships }: Canceller, now = clubTime()) =>
-  isAdmin || (isPortal ? mayCancel(from, null, now) : hasMemberships && Boolean(membership) && mayCancel(from, membership, now))
+  isAdmin || (isPortal ? isCancelableOnCourtDay(from, null, now) : hasMemberships && Boolean(membership) && isCancelableOnCourtDay(from, membership, now))
 
-/** On a court's plain list: who booked, until five hours before the start by the club's clock, whatever his membership. */
-export const isEarlyEnough = (start: number, now: Date) => now.getTime() + 5 * 3_600_000 < start
+/** Milliseconds before the start. */
+const courtPageLimit = 5 * 3_600_000
+
+/** Cancelling on a court's own page: allowed until five hours before the start, with any membership. */
+export const isCancelableOnCourtPage = (start: number, now: Date) => now.getTime() + courtPageLimit < start

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { bookedHours, byMember, cancellationRate, cancelsOften, kindOf, occupancy, openHours, reported, revenueOf, selected, takenBy } from './clubReport'
+import { bookedHours, byMember, cancellationRate, cancelsOften, bookerGroupOf, occupancy, openHours, reported, revenueOf, selected, takenBy } from './clubReport'
 import type { CourtReservation } from '@/models/CourtReservation'
 import { PlayingCourt } from '@/models/PlayingCourt'
 
@@ -33,11 +33,11 @@ describe('a report of the club', () => {
   })
 
   it('tells kinds of bookings apart', () => {
-    expect(kindOf(booking({}), [])).toBe('Članovi')
-    expect(kindOf(booking({}), [6])).toBe('treneri')
-    expect(kindOf(booking({ type: 'guest' }), [6])).toBe('gosti')
-    expect(kindOf(booking({ type: 'school_group' }), [6])).toBe('Škola tenisa')
-    expect(kindOf(booking({ type: 'special', players: [] }), [])).toBe('posebniTermini')
+    expect(bookerGroupOf(booking({}), [])).toBe('Članovi')
+    expect(bookerGroupOf(booking({}), [6])).toBe('treneri')
+    expect(bookerGroupOf(booking({ type: 'guest' }), [6])).toBe('gosti')
+    expect(bookerGroupOf(booking({ type: 'school_group' }), [6])).toBe('Škola tenisa')
+    expect(bookerGroupOf(booking({ type: 'special', players: [] }), [])).toBe('posebniTermini')
   })
 
   it('narrows one kind to what was chosen for it', () => {

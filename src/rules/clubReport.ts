@@ -73,10 +73,10 @@ export function openHours(court: Pick<PlayingCourt, 'prices' | 'is_active'>, per
 export const occupancy = (booked: number, open: number) => (open ? Math.min(100, Math.round((100 * booked) / open)) : 0)
 
 /** Kinds of bookings as reports tell them apart, by message key. */
-export const bookingKinds = ['Članovi', 'Škola tenisa', 'treneri', 'gosti', 'posebniTermini'] as const
-export type BookingKind = (typeof bookingKinds)[number]
+export const bookerGroups = ['Članovi', 'Škola tenisa', 'treneri', 'gosti', 'posebniTermini'] as const
+export type BookerGroup = (typeof bookerGroups)[number]
 
-export function kindOf(booking: ReportedBooking, trainerIds: readonly number[]): BookingKind {
+export function bookerGroupOf(booking: ReportedBooking, trainerIds: readonly number[]): BookerGroup {
   if (booking.type === 'school_group') return 'Škola tenisa'
   if (booking.type === 'guest') return 'gosti'
   const [who] = booking.players
@@ -85,7 +85,7 @@ export function kindOf(booking: ReportedBooking, trainerIds: readonly number[]):
 }
 
 export interface Selection {
-  kind: BookingKind
+  kind: BookerGroup
   /** Names of membership types, ids of school groups and of trainers; none chosen: all. */
   memberships: readonly string[]
   groups: readonly number[]
@@ -96,7 +96,7 @@ const among = <T>(chosen: readonly T[], value: T | null | undefined) => !chosen.
 
 /** The bookings of one kind, narrowed to what was chosen for it. */
 export const selected = (bookings: readonly ReportedBooking[], { kind, memberships, groups, trainers }: Selection, trainerIds: readonly number[]) =>
-  bookings.filter(booking => kindOf(booking, trainerIds) === kind && {
+  bookings.filter(booking => bookerGroupOf(booking, trainerIds) === kind && {
     'Članovi': () => among(memberships, booking.players[0]?.membership),
     'Škola tenisa': () => among(groups, booking.school_group_id),
     'treneri': () => among(trainers, booking.players[0]?.id),

@@ -43,18 +43,18 @@ export const leaguePath = ({ id, classification }: Classified) => `/liga/${class
 export const leaguePage = (league: Classified & Pick<League, 'status' | 'type'>) => leaguePath(league) + stageOf(league).page
 
 /** A deadline holds until its day is over; without one nothing passes. */
-export const hasPassed = (day: string | null | undefined, now: Date) => Boolean(day) && endOfDay(day!) < now
+export const isDayOver = (day: string | null | undefined, now: Date) => Boolean(day) && endOfDay(day!) < now
 
 /** Whether one may still sign up; a tournament without a deadline takes nobody. */
 export const takesEntries = (competition: Competition, now: Date) => {
   const deadline = deadlineOf(competition)
-  return deadline ? !hasPassed(deadline, now) : isLeague(competition)
+  return deadline ? !isDayOver(deadline, now) : isLeague(competition)
 }
 
 export const deadlineOf = (competition: Competition) =>
   competition.application_deadline ?? (isLeague(competition) ? competition.finish_onboarding : null)
 
-export function kindOf(competition: Competition) {
+export function competitionLabel(competition: Competition) {
   if (isLeague(competition)) return t(competition.classification === 'elo' ? 'eloLiga2' : 'Liga')
   return `${t('turnir')} ${competition.cup_scoring ?? ''}`.trim()
 }
@@ -62,7 +62,7 @@ export function kindOf(competition: Competition) {
 export const competitionPath = (competition: Competition) => (isLeague(competition) ? leaguePath(competition) : `/cup/${competition.id}`)
 
 /** A league ends with its last day, or when its administrators finish it. */
-export const isLeagueOver = ({ status, finish_date }: Pick<League, 'status' | 'finish_date'>, now: Date) => status === '5' || hasPassed(finish_date, now)
+export const isLeagueOver = ({ status, finish_date }: Pick<League, 'status' | 'finish_date'>, now: Date) => status === '5' || isDayOver(finish_date, now)
 
 /** The places of a league, which limit its entries where that was chosen. */
 export const placesIn = ({ players_in_groups, number_of_groups }: Pick<League, 'players_in_groups' | 'number_of_groups'>) => players_in_groups * number_of_groups

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { daysLeft, hasPassed, isLeagueOver, takesEntries, leaguePage, roundReached } from './competition'
+import { daysLeft, isDayOver, isLeagueOver, takesEntries, leaguePage, roundReached } from './competition'
 import { isStillOpen, matchesBeyond, movesDown, movesUp, openFirst, placeIn, pointsIn, progressOf, signed, waitingIn } from './league'
 import { League } from '@/models/League'
 import { Tournament } from '@/models/Tournament'
@@ -73,7 +73,7 @@ describe('a league', () => {
 })
 
 it('takes entries until the deadline’s day is over; a tournament needs a deadline', () => {
-  expect(hasPassed('2026-06-10', now)).toBe(false)
+  expect(isDayOver('2026-06-10', now)).toBe(false)
   expect(takesEntries(new League({ classification: 'elo', finish_onboarding: null }), now)).toBe(true)
   expect(takesEntries(new League({ classification: 'elo', finish_onboarding: '2026-06-09' }), now)).toBe(false)
   expect(takesEntries(new Tournament({ application_deadline: null }), now)).toBe(false)

@@ -6,7 +6,7 @@ import type { Team } from '@/models/Team'
 
 export const playsFor = (team: Pick<Team, 'players'>, userId: number | undefined) => team.players.some(({ id }) => id === userId)
 
-export interface Place {
+export interface GroupRank {
   group: LeagueGroup
   competitor: GroupCompetitor
   /** From 1. */
@@ -16,7 +16,7 @@ export interface Place {
 }
 
 /** Where a competitor stands: in the first group that has him. */
-export function placeIn(league: Pick<League, 'groups'> | undefined, isWanted: (team: GroupCompetitor) => boolean): Place | undefined {
+export function placeIn(league: Pick<League, 'groups'> | undefined, isWanted: (team: GroupCompetitor) => boolean): GroupRank | undefined {
   for (const group of league?.groups ?? []) {
     const index = group.players.findIndex(isWanted)
     const competitor = group.players[index]

@@ -1,12 +1,12 @@
 import { describe, expect, it } from 'vitest'
 import {
   cancelTieBreak, continued, decisions, ends, finishSet, finishTiebreak, isSetWon, isUnderWay, newMatch, pointActions, pointCall, serveMarks,
-  setsSoFar, startTiebreak, tieBreakPoints, type LiveMatchState, type Side,
+  setsSoFar, startTiebreak, tieBreakPoints, type LiveMatchState, type SideIndex,
 } from './liveMatch'
 
 const begun = (more: Partial<LiveMatchState> = {}): LiveMatchState => ({ ...newMatch(), whoServing: 0, activeTab: 1, ...more })
-const score = (state: LiveMatchState, ...points: Side[]) => points.reduce(pointActions.simplePoint, state)
-const game = (state: LiveMatchState, side: Side) => score(state, side, side, side, side)
+const score = (state: LiveMatchState, ...points: SideIndex[]) => points.reduce(pointActions.simplePoint, state)
+const game = (state: LiveMatchState, side: SideIndex) => score(state, side, side, side, side)
 const games = (state: LiveMatchState, first: number, second: number) => {
   let after = state
   for (let i = 0; i < Math.max(first, second); i++) {
@@ -136,7 +136,7 @@ describe('the sides as the umpire sees them', () => {
   })
 
   it('keep the serve where the server stands, whoever began', () => {
-    const servesRight = (whoServing: Side) => [0, 1, 2, 3, 4].map(games =>
+    const servesRight = (whoServing: SideIndex) => [0, 1, 2, 3, 4].map(games =>
       ends(begun({ sets: [[games, 0]], whoServing: games % 2 ? (whoServing ? 0 : 1) : whoServing }), false).isServerRight)
     expect(servesRight(0)).toEqual([false, false, true, true, false])
     expect(servesRight(1)).toEqual([true, true, false, false, true])
@@ -144,7 +144,7 @@ describe('the sides as the umpire sees them', () => {
 
   it('change every six points of a tie-break and once for its set, and go on from there', () => {
     let match = startTiebreak(begun({ sets: [[6, 6]] }))
-    const seen = [5, 6, 11, 12].map(points => ends(score(match, ...Array.from({ length: points }, (_, i) => (i % 2) as Side)), false).isTurned)
+    const seen = [5, 6, 11, 12].map(points => ends(score(match, ...Array.from({ length: points }, (_, i) => (i % 2) as SideIndex)), false).isTurned)
     expect(seen).toEqual([false, true, true, false])
 
     match = score(match, 0, 0, 0, 0, 0, 0, 0)

@@ -1,7 +1,5 @@
-import { setsWon } from './result'
+import { setsWon, type SideIndex } from './result'
 
-/** 0 is the side that the match names first. */
-export type Side = 0 | 1
 export type Pair = [number, number]
 
 /** What an umpire's scoring says of a match. The back end keeps it as sent and hands it to everybody who watches. */
@@ -16,12 +14,12 @@ export interface LiveMatchState {
   actionType: string
   pause: boolean
   /** Who won the last game. */
-  gemOver: Side | null
-  whoServing: Side | null
+  gemOver: SideIndex | null
+  whoServing: SideIndex | null
   showComments: boolean
   /** Who served the first point of the last tie-break. */
-  serverAfterTieBreak: Side | null
-  wonPoint: Side | null
+  serverAfterTieBreak: SideIndex | null
+  wonPoint: SideIndex | null
   /** 1: the first serve was a fault. */
   firstServe: 0 | 1
   firstPlayerPoints: number
@@ -54,15 +52,15 @@ export const newMatch = (): LiveMatchState => ({
   tieBreak: Array.from({ length: mostSets }, (): Pair => [0, 0]),
 })
 
-const opponent = (side: Side): Side => (side ? 0 : 1)
+const opponent = (side: SideIndex): SideIndex => (side ? 0 : 1)
 const isLevel = ([first, second]: Pair) => first === second
 const isPlayed = ([first, second]: Pair) => first > 0 || second > 0
-const oneMore = ([first, second]: Pair, side: Side): Pair => (side ? [first, second + 1] : [first + 1, second])
+const oneMore = ([first, second]: Pair, side: SideIndex): Pair => (side ? [first, second + 1] : [first + 1, second])
 const currentSet = ({ sets }: LiveMatchState) => sets.length - 1
 const pointsOf = (state: LiveMatchState): Pair => [state.firstPlayerPoints, state.secondPlayerPoints]
 const noPoints = { firstPlayerPoints: 0, secondPlayerPoints: 0 }
 const withPair = (pairs: Pair[], place: number, pair: Pair) => pairs.map((old, i) => (i === place ? pair : old))
-const withGame = (state: LiveMatchState, side: Side) => withPair(state.sets, currentSet(state), oneMore(state.sets.at(-1)!, side))
+const withGame = (state: LiveMatchState, side: SideIndex) => withPair(state.sets, currentSet(state), oneMore(state.sets.at(-1)!, side))
 
 /** A point or a game has been scored; before that a match may begin anew. */
 export const isUnderWay = (state: LiveMatchState | null | undefined) =>
@@ -83,7 +81,7 @@ function awardGame(state: LiveMatchState): LiveMatchState {
   return { ...state, ...noPoints, gemOver: winner, sets: withGame(state, winner), whoServing: opponent(state.whoServing!) }
 }
 
-function point(state: LiveMatchState, side: Side, actionType: string): LiveMatchState {
+function point(state: LiveMatchState, side: SideIndex, actionType: string): LiveMatchState {
   const [firstPlayerPoints, secondPlayerPoints] = oneMore(pointsOf(state), side)
   const scored = { ...state, firstPlayerPoints, secondPlayerPoints, wonPoint: side, firstServe: 0 as const, actionType }
   if (!state.isTieBreak) return awardGame(scored)
@@ -94,13 +92,13 @@ function point(state: LiveMatchState, side: Side, actionType: string): LiveMatch
 
 /** What an umpire enters. The side is the one that won the point, served, hit the winner or made the error. */
 export const pointActions = {
-  simplePoint: (state: LiveMatchState, side: Side) => point(state, side, `simple${side}`),
-  serveAce: (state: LiveMatchState, server: Side) => point(state, server, 'ace'),
-  serveFault: (state: LiveMatchState, server: Side): LiveMatchState =>
+  simplePoint: (state: LiveMatchState, side: SideIndex) => point(state, side, `simple${side}`),
+  serveAce: (state: LiveMatchState, server: SideIndex) => point(state, server, 'ace'),
+  serveFault: (state: LiveMatchState, server: SideIndex): LiveMatchState =>
     state.firstServe ? point(state, opponent(server), 'serveFault') : { ...state, firstServe: 1, actionType: 'serveFault' },
-  winner: (state: LiveMatchState, side: Side) => point(state, side, `winner${side}`),
-  forcedError: (state: LiveMatchState, side: Side) => point(state, opponent(side), `forcedError${side}`),
-  unforcedError: (state: LiveMatchState, side: Side) => point(state, opponent(side), `unforcedError${side}`),
+  winner: (state: LiveMatchState, side: SideIndex) => point(state, side, `winner${side}`),
+  forcedError: (state: LiveMatchState, side: SideIndex) => point(state, opponent(side), `forcedError${side}`),
+  unforcedError: (state: LiveMatchState, side: SideIndex) => point(state, opponent(side), `unforcedError${side}`),
 }
 export type PointAction = keyof typeof pointActions
 
@@ -172,7 +170,7 @@ export function ends(state: LiveMatchState, isSwapped: boolean) {
 }
 
 /** What the umpire calls: 0, 15, 30, 40 and the advantage, or the plain count of a tie-break. */
-export function pointCall(state: LiveMatchState, side: Side) {
+export function pointCall(state: LiveMatchState, side: SideIndex) {
   const points = pointsOf(state)
   if (state.isTieBreak) return String(points[side])
   if (points[side] > 3) return points[side] > points[opponent(side)] ? 'AD' : '40'
@@ -180,10 +178,10 @@ export function pointCall(state: LiveMatchState, side: Side) {
 }
 
 /** A side's tie-break points of a set, where it had one. */
-export function tieBreakPoints({ tieBreak }: Pick<LiveMatchState, 'tieBreak'>, set: number, side: Side) {
+export function tieBreakPoints({ tieBreak }: Pick<LiveMatchState, 'tieBreak'>, set: number, side: SideIndex) {
   const points = tieBreak?.[set]
   return points && isPlayed(points) ? points[side] : undefined
 }
 
 /** Balls that the server still has: two before the first serve, one before the second. */
-export const serveMarks = ({ whoServing, firstServe }: LiveMatchState, side: Side) => (whoServing === side ? 2 - firstServe : 0)
+export const serveMarks = ({ whoServing, firstServe }: LiveMatchState, side: SideIndex) => (whoServing === side ? 2 - firstServe : 0)

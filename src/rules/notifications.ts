@@ -39,4 +39,4 @@ const kinds = new Map(([
 export const newReservation = `${prefix}NewReservation`
 
 /** How a notification's type is shown; the back end may know more types than this client. */
-export const kindOf = (type: string) => kinds.get(type) ?? { label: 'Nije unesen', colour: 'is-red' }
+export const badgeOf = (type: string) => kinds.get(type) ?? { label: 'Nije unesen', colour: 'is-red' }

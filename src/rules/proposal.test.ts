@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { bookingOf, hasPassed, termHours, termsIn, type Term } from './proposal'
+import { bookingOf, isTermOver, termHours, termsIn, type Term } from './proposal'
 
 const day = (hour: number) => new Date(2026, 5, 3, hour, 30).toISOString()
 const term = (times: number[], reservation_duration?: 30 | 60, date = day(12)) =>
@@ -14,10 +14,10 @@ describe('an offered term', () => {
 
   it('is over from the minute after its start', () => {
     const offered = term([1850, 1900], 30)
-    expect(hasPassed(offered, new Date(2026, 5, 2, 23, 0))).toBe(false)
-    expect(hasPassed(offered, new Date(2026, 5, 3, 18, 30))).toBe(false)
-    expect(hasPassed(offered, new Date(2026, 5, 3, 18, 31))).toBe(true)
-    expect(hasPassed(offered, new Date(2026, 5, 4, 8, 0))).toBe(true)
+    expect(isTermOver(offered, new Date(2026, 5, 2, 23, 0))).toBe(false)
+    expect(isTermOver(offered, new Date(2026, 5, 3, 18, 30))).toBe(false)
+    expect(isTermOver(offered, new Date(2026, 5, 3, 18, 31))).toBe(true)
+    expect(isTermOver(offered, new Date(2026, 5, 4, 8, 0))).toBe(true)
   })
 
   it('is booked on its own day, for its author first, whatever hour its date carries', () => {

@@ -18,7 +18,7 @@ export function termHours(term: Term) {
   return `${parseTime(first.time, true)} - ${parseTime(last.time + slotStep({ reservation_duration: 30, ...first.court }), true)}`
 }
 
-export function hasPassed(term: Term, now: Date) {
+export function isTermOver(term: Term, now: Date) {
   const { date, time } = term[0]!
   const day = clubTime(date)
   return daysAhead(day, now) < 0 || hasStarted(time, day, now)

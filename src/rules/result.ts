@@ -3,15 +3,15 @@ import type { MatchResult, Score } from '@/models/MatchResult'
 import type { SignedInUser } from '@/models/User'
 
 /** The first or the second side of a match. */
-export type Place = 0 | 1
+export type SideIndex = 0 | 1
 type Scored = Pick<MatchResult, 'sets' | 'tie_break'>
 
-export const opposite = (place: Place): Place => (place ? 0 : 1)
-export const wins = ([first, second]: Score, place: Place) => (place ? second > first : first > second)
+export const opposite = (place: SideIndex): SideIndex => (place ? 0 : 1)
+export const wins = ([first, second]: Score, place: SideIndex) => (place ? second > first : first > second)
 const isLevel = ([first, second]: Score) => first === second
 const isPlayed = ([first, second]: Score) => first > 0 || second > 0
 
-export const setsWon = (sets: readonly Score[], place: Place) => sets.filter(set => wins(set, place)).length
+export const setsWon = (sets: readonly Score[], place: SideIndex) => sets.filter(set => wins(set, place)).length
 
 /** Places of the sets that count: a level one was not played. */
 export const playedSets = (sets: readonly Score[]) => sets.flatMap((set, i) => (isLevel(set) ? [] : [i]))
@@ -29,7 +29,7 @@ export function closeTieBreak(result: Scored, set: number): Score | undefined {
 }
 
 /** The back end names the second side by 1; anything else means the first, or nobody where the sets stand level. */
-export function winnerOf({ winner, sets }: Pick<MatchResult, 'winner' | 'sets'>): Place | undefined {
+export function winnerOf({ winner, sets }: Pick<MatchResult, 'winner' | 'sets'>): SideIndex | undefined {
   if (winner) return 1
   return setsWon(sets, 0) === setsWon(sets, 1) ? undefined : 0
 }
@@ -56,8 +56,8 @@ export function rightsOver(result: MatchResult, user: Viewer | undefined) {
   if (!user || !first || !second || !firstSide || !secondSide) return { confirm: false, dispute: false, delete: false }
 
   const isDoubles = first.players.length === 2
-  const plays = (place: Place) => result.teams[place]!.players.slice(0, isDoubles ? 2 : 1).some(player => player.id === user.id)
-  const isSide = (place: Place) => (isDoubles ? plays(place) : user.team?.id === result.players[place]!.id)
+  const plays = (place: SideIndex) => result.teams[place]!.players.slice(0, isDoubles ? 2 : 1).some(player => player.id === user.id)
+  const isSide = (place: SideIndex) => (isDoubles ? plays(place) : user.team?.id === result.players[place]!.id)
   const isAdministrator = user.admin.includes(result.club_id)
   const isOpen = !result.non_member && !result.verified && !(firstSide.pivot.verified && secondSide.pivot.verified)
   const isAsked = (firstSide.pivot.verified === 0 && isSide(0)) || (secondSide.pivot.verified === 0 && isSide(1))

@@ -1,5 +1,5 @@
 import type { MatchResult, Score } from '@/models/MatchResult'
-import { playedSets, setsWon, type Place } from './result'
+import { playedSets, setsWon, type SideIndex } from './result'
 
 /** A score on its way into the entry dialog. */
 export interface ScoreEntry {
@@ -35,7 +35,7 @@ export const upTo = (highest: number) => Array.from({ length: highest + 1 }, (_,
 const isLevel = ([first, second]: Score) => first === second
 const isPlayed = ([first, second]: Score) => first > 0 || second > 0
 const differByOne = ([first, second]: Score) => Math.abs(first - second) === 1
-const withPoints = ([first, second]: Score, value: number, place: Place): Score => (place ? [first, value] : [value, second])
+const withPoints = ([first, second]: Score, value: number, place: SideIndex): Score => (place ? [first, value] : [value, second])
 const inSet = (scores: Score[], set: number, score: Score) => scores.map((other, i) => (i === set ? score : other))
 
 const isEven = (sets: Score[]) => setsWon(sets, 0) === setsWon(sets, 1)
@@ -74,7 +74,7 @@ export function titleOf(score: ScoreEntry, setText: string) {
 export const isMatchTieBreak = ({ activeSet, decider, matchTieBreak }: ScoreEntry) => matchTieBreak === true && activeSet === decider
 
 /** A side's games in the shown set, or its points in the match tie-break. Whoever wins the set has won its tie-break. */
-export function updateScorePlayer(score: ScoreEntry, value: number, place: Place): ScoreEntry {
+export function updateScorePlayer(score: ScoreEntry, value: number, place: SideIndex): ScoreEntry {
   const { sets, tie_break, activeSet, decider = 0 } = score
   const set = withPoints(sets[activeSet]!, value, place)
   const [first, second] = tie_break[activeSet]!
@@ -87,7 +87,7 @@ export function updateScorePlayer(score: ScoreEntry, value: number, place: Place
   }
 }
 
-export const updateTieBreak = (score: ScoreEntry, value: number, place: Place): ScoreEntry =>
+export const updateTieBreak = (score: ScoreEntry, value: number, place: SideIndex): ScoreEntry =>
   ({ ...score, tie_break: inSet(score.tie_break, score.activeSet, withPoints(score.tie_break[score.activeSet]!, value, place)) })
 
 /** A set won by one game may have had a tie-break. */

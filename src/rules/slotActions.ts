@@ -1,7 +1,7 @@
 import type { MembershipType } from '@/models/MembershipType'
 import type { ReservationSlot } from '@/models/PlayingCourt'
 import { daysAhead, hasStarted, isOwnSingleBooking, isSettled, takesPart } from './booking'
-import { isEarlyEnough, mayCancel } from './cancelling'
+import { isCancelableOnCourtPage, isCancelableOnCourtDay } from './cancelling'
 import { clubTime } from '@/app/clubTime'
 
 /** Who looks at a court's day, as far as that decides what a slot tells and offers. */
@@ -45,7 +45,7 @@ export function bookingActions(slot: ReservationSlot, viewer: Viewer, day: Date,
   if (slot.is_paid || !takesPart(slot, viewer.id)) return []
   const actions: SlotAction[] = []
   if (isOwnSingleBooking(slot, viewer.id)) actions.push('add')
-  if (mayCancel(slot.from, viewer.membership, now)) actions.push('cancel')
+  if (isCancelableOnCourtDay(slot.from, viewer.membership, now)) actions.push('cancel')
   // A trainer's training has no price.
   if (slot.type !== 'school_group') actions.push('pay')
   return actions
@@ -65,6 +65,6 @@ export function listedActions(slot: ReservationSlot, viewer: Viewer, day: Date, 
   const start = new Date(day).setHours(0, (startOf(slot) * 60) / 100)
   const actions: SlotAction[] = []
   if (isBooker && slot.players.length < 2) actions.push('add')
-  if (viewer.isAdmin || (isBooker && isEarlyEnough(start, now))) actions.push('cancel')
+  if (viewer.isAdmin || (isBooker && isCancelableOnCourtPage(start, now))) actions.push('cancel')
   return actions
 }

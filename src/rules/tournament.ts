@@ -1,6 +1,6 @@
 import { roundReached, stageOf } from './competition'
 import { winningSide } from './result'
-import type { Game, Side } from '@/models/Game'
+import type { Game, SeededTeam } from '@/models/Game'
 import type { Entrant, Tournament } from '@/models/Tournament'
 
 export const bracketSizes = [4, 8, 16, 32, 64, 128, 256]
@@ -59,10 +59,10 @@ export function isReserve({ players = [], number_of_players, cup_scoring }: Pick
 }
 
 /** The sides as the result has them, which may be in another order than in the match. */
-const sideOf = ({ players }: Pick<Game, 'players'>, place: Side | undefined) => players.find(({ id }) => id === place?.id)
+const sideOf = ({ players }: Pick<Game, 'players'>, place: SeededTeam | undefined) => players.find(({ id }) => id === place?.id)
 
 /** Who won a match, played or given up; nobody while it is open or when it was cancelled. */
-export function winnerIn(game: Pick<Game, 'players' | 'result' | 'is_surrendered' | 'live'>): Side | undefined {
+export function winnerIn(game: Pick<Game, 'players' | 'result' | 'is_surrendered' | 'live'>): SeededTeam | undefined {
   if (game.result) return game.live === 1 ? undefined : sideOf(game, winningSide(game.result))
   if (game.is_surrendered === 1) return game.players[1]
   if (game.is_surrendered === 2) return game.players[0]

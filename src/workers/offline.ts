@@ -21,7 +21,7 @@ async function copyOf(request: Request | string) {
 
 const store = async (request: Request | string, answer: Response) => (await caches.open(siteCache)).put(request, answer)
 
-async function keep(address: string) {
+async function store(address: string) {
   if (await copyOf(address)) return
   const answer = await fetch(address)
   if (!isFile(answer)) throw new Error(`${address} is missing`)
@@ -33,7 +33,7 @@ async function install() {
   const page = await fetch(startAddress, { cache: 'reload' })
   const files = (await page.clone().text()).match(/\/assets\/[^"]+\.(js|css)\b/g)
   if (!page.ok || !files) throw new Error('The start page is missing')
-  await Promise.all([...new Set(files)].map(keep))
+  await Promise.all([...new Set(files)].map(store))
   await (await caches.open(startCache)).put(startAddress, page)
   await self.skipWaiting()
 }
@@ -54,11 +54,11 @@ async function fromNetwork(request: Request) {
 const cacheFirst = async (request: Request) => await copyOf(request) ?? fromNetwork(request)
 
 /** For so many milliseconds a network that is there may keep silent. */
-const patience = 5000
+const timeout = 5000
 
 async function networkFirst(request: Request) {
   const answer = fromNetwork(request)
-  const inTime = await Promise.race([answer, new Promise<undefined>(late => setTimeout(late, patience))]).catch(() => undefined)
+  const inTime = await Promise.race([answer, new Promise<undefined>(late => setTimeout(late, timeout))]).catch(() => undefined)
   if (inTime) return inTime
   // Every page starts from the same file, so the one of the start address opens them all.
   const copy = request.mode === 'navigate' ? await caches.match(startAddress, { cacheName: startCache }) : await copyOf(request)
@@ -68,7 +68,7 @@ async function networkFirst(request: Request) {
 /** Files that the first visit loaded before this worker stood. */
 async function keepAll(addresses: string[]) {
   const own = addresses.filter(address => new URL(address).origin === self.location.origin)
-  await Promise.allSettled(own.map(keep))
+  await Promise.allSettled(own.map(store))
 }
 
 self.addEventListener('message', event => event.waitUntil(keepAll(event.data)))

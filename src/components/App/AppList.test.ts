@@ -11,7 +11,7 @@ it('asks for the next page when its end is near by the newest of several records
   })
   const more = vi.fn()
   mount(AppList, {
-    props: { list: { items: [{ id: 1 }], fresh: false, more } as never, empty: 'none' },
+    props: { list: { items: [{ id: 1 }], notLoaded: false, more } as never, empty: 'none' },
     slots: { default: 'row' },
     global: { mocks: { $t: (key: string) => key }, stubs: ['RouterLink'] },
   })

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { sayWhy, whyOr } from '@/composables/sayWhy'
+import { showError, showErrorOr } from '@/composables/showError'
 import { useChanges } from '@/composables/useChanges'
 import type { RecordState } from '@/composables/useRecord'
 import { useRights } from '@/composables/useRights'
@@ -31,18 +31,18 @@ export function useEntry<T extends Roster & { players?: Team[] }>(competition: R
   const joinClub = () => change('join', async () => {
     await updateClubMembers({ member: [{ id: user.value!.id }], club_id: club.id })
     await auth.refreshUser().catch(() => undefined)
-  }, { done: 'Uspješno ste se prijavili u novi klub', failed: whyOr('Došlo je do greške, pokušajte ponovno') })
+  }, { done: 'Uspješno ste se prijavili u novi klub', failed: showErrorOr('Došlo je do greške, pokušajte ponovno') })
 
   async function enter(pair?: object) {
     const members = pair ? { players: [pair], type: 'team' as const } : { players: [user.value as object] }
-    if (!await change('enter', () => competition.record!.admit(members), { done: entered, failed: whyOr('Došlo je do greške'), state: findOwn })) return false
+    if (!await change('enter', () => competition.record!.admit(members), { done: entered, failed: showErrorOr('Došlo je do greške'), state: findOwn })) return false
     if (!pair && !standing.value && joinsClub(competition.record!)) await joinClub()
     return true
   }
 
   function leave() {
     const { id } = own.value!
-    return change('leave', () => competition.record!.dismiss({ id }, 'player'), { done: left, failed: sayWhy, state: findOwn })
+    return change('leave', () => competition.record!.dismiss({ id }, 'player'), { done: left, failed: showError, state: findOwn })
   }
 
   return { busy, own, enter, leave }

@@ -1,36 +1,36 @@
 import { shallowRef, type ShallowRef } from 'vue'
-import { sayWhyInput } from '@/composables/sayWhy'
+import { showInputError } from '@/composables/showError'
 import { useDraft } from '@/composables/useDraft'
 import type { Roster } from '@/models/Roster'
 import { router } from '@/router'
 import { localePath } from '@/router/locale'
 import { useAuthStore } from '@/store/auth'
 
-interface Kind<Settings, Record> {
+interface Kind<Settings, Stored> {
   done: string
   /** Stores the settings, in the record of that id if there is one. */
-  store: (settings: Settings, id?: number) => Promise<Record>
+  store: (settings: Settings, id?: number) => Promise<Stored>
   /** All that the user made: when no answer comes, the latest tells whether the new one is there. */
-  own: () => Promise<Record[]>
-  find: (id: number) => Promise<Record>
+  own: () => Promise<Stored[]>
+  find: (id: number) => Promise<Stored>
   /** The page that goes on with it. */
-  next: (record: Record) => string
+  next: (record: Stored) => string
 }
 
 export const latestOf = <T extends { id: number }>(records: T[]): T | undefined => records.sort((a, b) => b.id - a.id)[0]
 
 /** Keeps what a wizard has gathered; from then on the league or tournament takes documents. */
-export function useNewCompetition<Settings extends object, Record extends Roster>(fresh: Settings, kind: Kind<Settings, Record>) {
+export function useNewCompetition<Settings extends object, Stored extends Roster>(fresh: Settings, kind: Kind<Settings, Stored>) {
   const { draft, save } = useDraft(fresh)
-  const made = shallowRef() as ShallowRef<Record | undefined>
+  const made = shallowRef() as ShallowRef<Stored | undefined>
   /** The chosen document, until it is uploaded. Stays while another step is open. */
   const newDocument = shallowRef<File>()
-  let latest: Record | undefined
+  let latest: Stored | undefined
 
   /** Pressed again after a step back, it changes the one that there is. */
   const createLiga = () => save({
     done: kind.done,
-    failed: sayWhyInput,
+    failed: showInputError,
     state: made.value ? undefined : async () => (latest = latestOf(await kind.own()))?.id,
     next: () => void (made.value ??= latest),
   }, async settings => {

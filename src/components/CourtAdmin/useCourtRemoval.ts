@@ -1,6 +1,6 @@
 import { dayOf } from '@/app/dates'
 import { t } from '@/app/i18n'
-import { sayWhy } from '@/composables/sayWhy'
+import { showError } from '@/composables/showError'
 import { useRemoval } from '@/composables/useRemoval'
 import { CourtReservation } from '@/models/CourtReservation'
 import type { PlayingCourt } from '@/models/PlayingCourt'
@@ -17,7 +17,7 @@ export function useCourtRemoval(leaving: () => void) {
   const { busy, remove } = useRemoval({
     question: 'potvrdomEteObrisatiTeren',
     success: 'Uspješno ste obrisali novi teren',
-    failure: sayWhy,
+    failure: showError,
     next: () => {
       leaving()
       return '/admin/courts/'

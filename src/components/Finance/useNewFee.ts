@@ -1,4 +1,4 @@
-import { sayWhy } from '@/composables/sayWhy'
+import { showError } from '@/composables/showError'
 import { useDraft } from '@/composables/useDraft'
 import type { SaveOptions } from '@/composables/useSave'
 import { Club } from '@/models/Club'
@@ -14,7 +14,7 @@ export function useNewFee(next: SaveOptions['next']) {
 
   const record = (playerList: FeeBody['playerList']) => save({
     done: 'Uspješno ste spremili uplatu',
-    failed: sayWhy,
+    failed: showError,
     next,
     /** The first payer's newest fee by the same hand. */
     async state() {

@@ -1,6 +1,6 @@
 import { defineAsyncComponent } from 'vue'
 import type { LeagueView } from './useLeagueView'
-import { sayWhy, whyOr } from '@/composables/sayWhy'
+import { showError, showErrorOr } from '@/composables/showError'
 import { useChanges } from '@/composables/useChanges'
 import { openDialog } from '@/composables/useDialog'
 import type { Team } from '@/models/Team'
@@ -13,9 +13,9 @@ export function useEloPlayers(view: LeagueView) {
 
   const addPlayer = (team: Team) => change('add', () => view.league!.admit({ players: [team] }), {
     done: 'Uspješno ste se prijavili novog igrača u ligu',
-    failed: whyOr('Došlo je do greške'),
+    failed: showErrorOr('Došlo je do greške'),
   })
-  const deletePlayer = ({ id }: Team) => change('delete', () => view.league!.dismiss({ id }, 'player'), { done: 'Uspješno je uklonjen igrač', failed: sayWhy })
+  const deletePlayer = ({ id }: Team) => change('delete', () => view.league!.dismiss({ id }, 'player'), { done: 'Uspješno je uklonjen igrač', failed: showError })
 
   const pick = () => openDialog(ModalMembersAll, {
     title: 'dodajteNoveIgraeULigu',

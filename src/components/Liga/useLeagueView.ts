@@ -39,7 +39,7 @@ export function useLeagueView(id: number) {
     get waiting() { return waiting.value },
     /** Another cycle shows under the same address. */
     async showCycle(other: number) {
-      state.keep(await find(other))
+      state.replace(await find(other))
       cycle.value = other
     },
   }

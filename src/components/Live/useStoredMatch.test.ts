@@ -3,7 +3,8 @@ import { effectScope } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { useStoredMatch } from './useStoredMatch'
 import { http } from '@/app/http'
-import { newMatch, pointActions, type LiveMatchState, type Side } from '@/rules/liveMatch'
+import { newMatch, pointActions, type LiveMatchState } from '@/rules/liveMatch'
+import type { SideIndex } from '@/rules/result'
 
 const realtime = vi.hoisted(() => ({} as { tell: (event: unknown) => void }))
 vi.mock('@/app/realtime', () => ({
@@ -42,7 +43,7 @@ async function open() {
   const match = effectScope().run(() => useStoredMatch(7, { takenOver, ended }))!
   await settled()
   match.match.value = stored
-  const score = (side: Side) => match.change(pointActions.simplePoint(match.match.value, side))
+  const score = (side: SideIndex) => match.change(pointActions.simplePoint(match.match.value, side))
   return { match, score, takenOver, ended }
 }
 

@@ -5,7 +5,7 @@ import { screenChanged } from '@/app/taps'
 import { useRights } from '@/composables/useRights'
 import {
   cancelTieBreak, decisions, ends, finishSet, finishTiebreak, isUnderWay, pointActions, startTiebreak,
-  type LiveMatchState, type PointAction, type Side,
+  type LiveMatchState, type PointAction, type SideIndex,
 } from '@/rules/liveMatch'
 
 /** How long an entered point stays marked. Until then no other is taken: a second tap means the same one. */
@@ -41,7 +41,7 @@ export function useUmpire(id: number, ended: () => void) {
     change({ ...match.value, actionType: '', activeTab: isRally ? 1 : match.value.activeTab }, false)
   }
 
-  function point(action: PointAction, side: Side) {
+  function point(action: PointAction, side: SideIndex) {
     if (match.value.actionType) return
     vibrate('light')
     before.value = match.value

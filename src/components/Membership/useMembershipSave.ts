@@ -1,5 +1,5 @@
 import type { MembershipDraft } from './newMembership'
-import { sayWhy } from '@/composables/sayWhy'
+import { showError } from '@/composables/showError'
 import type { SaveOptions } from '@/composables/useSave'
 import { Club } from '@/models/Club'
 import { MembershipType } from '@/models/MembershipType'
@@ -14,7 +14,7 @@ export function useMembershipSave(save: Save) {
 
   return (type: MembershipDraft) => save({
     done: 'Uspješno ste spremili izmjene',
-    failed: sayWhy,
+    failed: showError,
     state: type.id ? undefined : async () => (await owner().membershipTypes().all()).filter(({ name }) => name === type.name).length,
     next: async () => {
       await club.init_club({ force: true })

@@ -1,7 +1,7 @@
 import { useRoute } from 'vue-router'
 import { t } from '@/app/i18n'
 import { confirmAction } from '@/composables/confirmAction'
-import { sayWhy } from '@/composables/sayWhy'
+import { showError } from '@/composables/showError'
 import { toast } from '@/composables/toast'
 import { useDraft } from '@/composables/useDraft'
 import type { SaveOptions } from '@/composables/useSave'
@@ -30,7 +30,7 @@ export function useJobDraft(find: () => Promise<Found>, next: SaveOptions['next'
 
   /** Its user chose by what he saw: he is shown how the job stands, and may choose again. */
   async function fail(error: unknown) {
-    if (error !== hasMovedOn) return sayWhy(error)
+    if (error !== hasMovedOn) return showError(error)
     toast.danger('radniNalogSeUMeuvremenuPromijenioNitaNijeSpremljen')
     draft.value!.status = loaded.record!.status
     await loaded.reload()

@@ -46,7 +46,7 @@ export function useBill(term: () => { id?: number }, { changed, done }: { change
   const failed = shallowRef<Person[]>([])
 
   async function conclude({ kind, steps, refused, refusal, unanswered }: Attempt) {
-    if (refused.length || unanswered.length) bill.keep(await untilAnswered(() => find(bill.record!.id)))
+    if (refused.length || unanswered.length) bill.replace(await untilAnswered(() => find(bill.record!.id)))
     changed()
     if (steps.some(({ userId }) => auth.user && userId === auth.user.id)) auth.refreshUser().catch(() => undefined)
     const booking = bill.record!

@@ -1,7 +1,7 @@
 import { dayOf } from '@/app/dates'
 import { failureStatus } from '@/app/http'
 import { t } from '@/app/i18n'
-import { whyOr } from '@/composables/sayWhy'
+import { showErrorOr } from '@/composables/showError'
 import { useRemoval } from '@/composables/useRemoval'
 import { useSignOut } from '@/composables/useSignOut'
 import { CourtReservation } from '@/models/CourtReservation'
@@ -39,7 +39,7 @@ export function useAccountRemoval(isMe: boolean, leaving: () => void = () => und
   const { busy, remove } = useRemoval({
     question: isMe ? 'brisanjeProfila' : 'trajnoObriiKorisnika',
     success: 'Uspješno ste obrisali profil',
-    failure: whyOr('Došlo je do greške, pokušajte ponovno'),
+    failure: showErrorOr('Došlo je do greške, pokušajte ponovno'),
     next() {
       leaving()
       return isMe ? signOut() : '/player'

@@ -4,7 +4,7 @@ import type { Member } from './useMember'
 import { t } from '@/app/i18n'
 import { useLeavingPupils } from '@/components/School/useLeavingPupils'
 import { confirmAction } from '@/composables/confirmAction'
-import { sayWhy, whyOr } from '@/composables/sayWhy'
+import { showError, showErrorOr } from '@/composables/showError'
 import { toast } from '@/composables/toast'
 import { useChanges } from '@/composables/useChanges'
 import { loadingIndicator } from '@/composables/usePageLoading'
@@ -37,7 +37,7 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
     updateClubMembers({ member: [], applicant: [], blocked: [], cashier: [], [name]: [player.record!] })
 
   const setStanding = (control: string, name: 'member' | 'blocked') => change(control, () => list(name), {
-    done: 'Izmjene su spremljene', failed: whyOr(tryAgain), state: async () => (await stored()).club_member[club.id]?.type,
+    done: 'Izmjene su spremljene', failed: showErrorOr(tryAgain), state: async () => (await stored()).club_member[club.id]?.type,
   })
 
   /** The back end turns a role round; whoever stands as is wanted by now keeps it. */
@@ -53,7 +53,7 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
     // Who gives up the own role can't take it back.
     if (isMe.value && !await confirmAction({ title: 'Ukloni kao administratora', subtitle: 'Jeste li sigurni?' })) return
     await switchRole('admin', member => member.is_admin, ({ id }) => new User({ id, update_admin: true }).save(), {
-      done: 'Podaci su uspješno osvježeni', failed: sayWhy,
+      done: 'Podaci su uspješno osvježeni', failed: showError,
     })
   }
 
@@ -91,7 +91,7 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
     if (!await confirmLeaving([player.record!.id], { title: 'uklanjanjeKorisnikaIzKluba', subtitle: 'Nakon potvrde korisnik neće biti više član kluba' })) return
     loadingIndicator.start()
     await change('remove', () => updateClubMembers({ delete: [player.record!] }), {
-      done: 'Uspješno ste se uklonili korisnika iz kluba', failed: whyOr(tryAgain), next: '/player',
+      done: 'Uspješno ste se uklonili korisnika iz kluba', failed: showErrorOr(tryAgain), next: '/player',
     })
     loadingIndicator.finish()
   }

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { useAccountRemoval } from './useAccountRemoval'
 import { useLeavingPupils } from '@/components/School/useLeavingPupils'
 import { plainDay } from '@/app/dates'
-import { whyOr } from '@/composables/sayWhy'
+import { showErrorOr } from '@/composables/showError'
 import { toast } from '@/composables/toast'
 import { useDraft } from '@/composables/useDraft'
 import { loadingIndicator } from '@/composables/usePageLoading'
@@ -44,11 +44,11 @@ export function useProfile(id: string) {
   const auth = useAuthStore()
   const { busy: isLeaving, save: saveLeaving } = useSave()
   const { confirmLeaving } = useLeavingPupils()
-  const { loaded, draft: profile, keep, isChanged, busy, save } = useDraft(async () => profileOf(await User.find(id)))
+  const { loaded, draft: profile, markSaved, isChanged, busy, save } = useDraft(async () => profileOf(await User.find(id)))
 
   const { user } = useRights()
   const isMe = computed(() => String(user.value?.id) === id)
-  const removal = useAccountRemoval(isMe.value, keep)
+  const removal = useAccountRemoval(isMe.value, markSaved)
   const refreshUser = () => auth.refreshUser().catch(() => undefined)
 
   /** `refused` may show what the back end found wrong. */
@@ -71,9 +71,9 @@ export function useProfile(id: string) {
       : { title: 'uklanjanjeKorisnikaIzKluba', subtitle: 'Nakon potvrde korisnik neće biti više član kluba' })) return
     await saveLeaving(() => updateClubMembers({ delete: [{ id: Number(id) }] }), {
       done: 'Uspješno ste se uklonili korisnika iz kluba',
-      failed: whyOr(tryAgain),
+      failed: showErrorOr(tryAgain),
       async next() {
-        keep()
+        markSaved()
         await refreshUser()
         return '/player'
       },

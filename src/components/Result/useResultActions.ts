@@ -1,6 +1,6 @@
 import { failureStatus, isRefusal } from '@/app/http'
 import { confirmAction } from '@/composables/confirmAction'
-import { sayWhy } from '@/composables/sayWhy'
+import { showError } from '@/composables/showError'
 import { useChanges } from '@/composables/useChanges'
 import type { SaveOptions } from '@/composables/useSave'
 import { MatchResult } from '@/models/MatchResult'
@@ -44,7 +44,7 @@ export function useResultActions() {
   async function act(action: Action, id: number, next?: SaveOptions['next']) {
     const question = questions[action]
     if (busy.value || (question && !(await confirmAction(question)))) return false
-    return change(action, () => works[action](new MatchResult({ id })), { done: done[action], failed: sayWhy, next, state: () => stateOf(id) })
+    return change(action, () => works[action](new MatchResult({ id })), { done: done[action], failed: showError, next, state: () => stateOf(id) })
   }
 
   return { act, running }

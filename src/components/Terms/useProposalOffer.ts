@@ -1,5 +1,5 @@
 import { defineAsyncComponent } from 'vue'
-import { sayWhy } from '@/composables/sayWhy'
+import { showError } from '@/composables/showError'
 import { openDialog } from '@/composables/useDialog'
 import { useSave } from '@/composables/useSave'
 import { MessageThread } from '@/models/MessageThread'
@@ -17,7 +17,7 @@ export function useProposalOffer() {
   function send(member: User, terms: Term[]) {
     let begun: number | undefined
     return save(async () => ({ id: begun } = await new MessageThread({ players: [member], message: terms, type: 'terms' }).save()), {
-      failed: sayWhy,
+      failed: showError,
       state: async () => (begun = await MessageThread.newestOf([auth.user ? auth.user.id : 0, member.id])),
       next: () => `/messages/${begun}`,
     })

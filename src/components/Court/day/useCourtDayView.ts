@@ -1,7 +1,7 @@
 import { computed, defineAsyncComponent, inject, provide, shallowRef, type Component, type ComputedRef, type InjectionKey, type Ref } from 'vue'
 import { usePane } from './usePane'
 import { cancelBooking } from '@/composables/confirmCancelling'
-import { sayWhy } from '@/composables/sayWhy'
+import { showError } from '@/composables/showError'
 import { useChanges } from '@/composables/useChanges'
 import type { CourtDays } from '@/composables/useCourtDays'
 import { openDialog } from '@/composables/useDialog'
@@ -63,7 +63,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     // The others move up: nobody else goes by a tap that was aimed at where they stood.
     const settled = new Promise(done => setTimeout(done, 1500))
     await change('player', () => CourtReservation.changePlayers(id, sides => sides.flatMap(side => side.players).filter(other => other.id !== player)), {
-      done: 'Uspješno ste uklonili igrača s rezervacije terena', failed: sayWhy, next: () => settled,
+      done: 'Uspješno ste uklonili igrača s rezervacije terena', failed: showError, next: () => settled,
     })
     leaving.value = undefined
   }

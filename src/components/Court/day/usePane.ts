@@ -1,7 +1,7 @@
 import { nextTick, shallowRef, type Component } from 'vue'
 import { focusOn } from '@/app/focus'
 import { screenChanged } from '@/app/taps'
-import { sayMissingCode } from '@/composables/sayWhy'
+import { showMissingCode } from '@/composables/showError'
 import { closeOnBack } from '@/composables/backButton'
 import { loadingIndicator } from '@/composables/usePageLoading'
 import { useShown } from '@/composables/useShown'
@@ -30,7 +30,7 @@ export function usePane({ closed, lead = () => 0 }: { closed: () => void; lead?:
     clearTimeout(indicatorTimer)
     loadingIndicator.finish()
     if (!isShown() || pane.value) return
-    if (!code) return sayMissingCode()
+    if (!code) return showMissingCode()
     scrollPosition = window.scrollY
     screenChanged()
     pane.value = { view: code.default, term }

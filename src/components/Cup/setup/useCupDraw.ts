@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { confirmAction } from '@/composables/confirmAction'
-import { sayWhyInput, whyOr } from '@/composables/sayWhy'
+import { showInputError, showErrorOr } from '@/composables/showError'
 import { useChanges } from '@/composables/useChanges'
 import { changeStored } from '@/composables/useDraft'
 import { useRecord } from '@/composables/useRecord'
@@ -10,8 +10,8 @@ import { Tournament } from '@/models/Tournament'
 import { TournamentRound } from '@/models/TournamentRound'
 import { winnerIn } from '@/rules/tournament'
 
-const retry = whyOr('Došlo je do greške, pokušajte ponovno')
-const failed = whyOr('Došlo je do greške')
+const retry = showErrorOr('Došlo je do greške, pokušajte ponovno')
+const failed = showErrorOr('Došlo je do greške')
 
 /** Brings the competitors of a tournament into its first round. */
 export function useCupDraw(id: string) {
@@ -63,7 +63,7 @@ export function useCupDraw(id: string) {
     /** Makes the matches of all rounds for so many competitors. */
     submit: (number_of_players: number) => change('size', () => changeStored(() => Tournament.find(id), { number_of_players, createGames: true }), {
       done: 'Uspješno ste spremili promjene',
-      failed: sayWhyInput,
+      failed: showInputError,
     }),
     generateGames: () => change('games', () => new Tournament({ id: cup().id, createGames: true }).save(), { done: 'Ždrijeb je spreman', failed: retry }),
 

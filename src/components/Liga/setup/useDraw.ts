@@ -2,14 +2,14 @@ import { computed } from 'vue'
 import { toast } from '@/composables/toast'
 import { useChanges } from '@/composables/useChanges'
 import type { RecordState } from '@/composables/useRecord'
-import { sayWhy, sayWhyInput, whyOr } from '@/composables/sayWhy'
+import { showError, showInputError, showErrorOr } from '@/composables/showError'
 import { League } from '@/models/League'
 import { LeagueGroup } from '@/models/LeagueGroup'
 import type { Team } from '@/models/Team'
 import { waitingIn } from '@/rules/league'
 
-const orRetry = whyOr('Došlo je do greške, pokušajte ponovno')
-const orSorry = whyOr('Došlo je do greške')
+const orRetry = showErrorOr('Došlo je do greške, pokušajte ponovno')
+const orSorry = showErrorOr('Došlo je do greške')
 
 /** Puts the competitors of a league into its groups. One change at a time; each shows once it is stored. */
 export function useDraw(liga: RecordState<League>) {
@@ -42,16 +42,16 @@ export function useDraw(liga: RecordState<League>) {
 
     place: (group: LeagueGroup, team: Team) =>
       change('place', () => group.admit({ players: [...group.players, team] }), { done: 'Uspješno ste dodali igrača', failed: orSorry }),
-    takeOut: (group: LeagueGroup, { id }: Team) => change('takeOut', () => group.dismiss({ id }, 'player'), { done: 'Uspješno je uklonjen igrač', failed: sayWhy }),
+    takeOut: (group: LeagueGroup, { id }: Team) => change('takeOut', () => group.dismiss({ id }, 'player'), { done: 'Uspješno je uklonjen igrač', failed: showError }),
 
     addGroup: () => change('addGroup', () => new League({ id: league().id, number_of_groups: (league().groups?.length ?? 0) + 1 }).save(), {
       done: 'Uspješno ste spremili promjene',
-      failed: sayWhyInput,
+      failed: showInputError,
       state: async () => (await League.include('groups').find(league().id)).groups?.length,
     }),
     async deleteGroup(group: LeagueGroup) {
       if (group.players.length) toast.danger('Uklonite sve igrače iz grupe prije brisanja')
-      else await change(`delete ${group.id}`, () => new LeagueGroup({ id: group.id }).delete(), { done: 'Grupa je obrisana', failed: sayWhy })
+      else await change(`delete ${group.id}`, () => new LeagueGroup({ id: group.id }).delete(), { done: 'Grupa je obrisana', failed: showError })
     },
     reorder: (groups: LeagueGroup[]) => change('reorder', () => league().orderGroups(groups), { done: 'Redoslijed je spremljen', failed: orRetry }),
 
@@ -64,7 +64,7 @@ export function useDraw(liga: RecordState<League>) {
       toast.info('Aktiviranje lige može potrajati nešto više vremena. Pričekajte...', null, 5000)
       const { id } = league()
       const state = async () => (await League.find(id)).status
-      await change('start', () => new League({ id, status: '4' }).save(), { done: 'Liga je aktivirana', failed: sayWhy, state })
+      await change('start', () => new League({ id, status: '4' }).save(), { done: 'Liga je aktivirana', failed: showError, state })
     },
   }
 }

@@ -1,6 +1,6 @@
 import { AxiosError, type AxiosResponse } from 'axios'
 import { expect, it } from 'vitest'
-import { sayWhyFields } from './sayWhy'
+import { showFormError } from './showError'
 import { toasts } from './toast'
 
 const refused = (status: number, data: object = {}) => new AxiosError('Refused', undefined, undefined, undefined, { status, data } as AxiosResponse)
@@ -12,6 +12,6 @@ it.each([
   ['wrong input', refused(422), 'Provjerite jesu li sva polja popunjena'],
   ['wrong input with a reason', refused(422, { message: 'Ime je zauzeto' }), 'Ime je zauzeto'],
 ])('blames the fields of a form only for wrong input: %s', (_, error, text) => {
-  sayWhyFields(error)
+  showFormError(error)
   expect(toasts.at(-1)!.text).toContain(text)
 })
