@@ -4,13 +4,14 @@ import { as, visitor } from './caller'
 import { day, moment } from './clock'
 import { connect } from './realtime'
 import { walletOf } from './wallets'
-import { fillWorld } from './world'
-import { account, memberIds, person, users } from './world/accounts'
-import { bookings } from './world/bookings'
-import { membership } from './world/clubs'
-import { group } from './world/school'
+import { seedAll } from './seed'
+import { account, users } from './tables/accounts'
+import { memberIds, person } from './seed/accounts'
+import { bookings } from './tables/bookings'
+import { membership } from './seed/clubs'
+import { group } from './seed/school'
 
-beforeEach(fillWorld)
+beforeEach(seedAll)
 
 const member = as(account.member)
 const admin = as(account.admin)

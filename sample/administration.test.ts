@@ -1,11 +1,11 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
 import { as } from './caller'
-import { fillWorld } from './world'
-import { account } from './world/accounts'
-import { court } from './world/courts'
+import { seedAll } from './seed'
+import { account } from './tables/accounts'
+import { court } from './seed/courts'
 
-beforeEach(fillWorld)
+beforeEach(seedAll)
 
 const member = as(account.member)
 const admin = as(account.admin)

@@ -9,12 +9,12 @@ import { publish } from './realtime'
 import { portalClubId } from './rights'
 import { say, type Text } from './texts'
 import { giveBack, inCents, paymentsOf } from './wallets'
-import { teams, type UserRow } from './world/accounts'
-import { bookings, playersOn, type BookingRow, type BookingType } from './world/bookings'
-import { clubs, type MembershipTypeRow } from './world/clubs'
-import { courts, type CourtRow } from './world/courts'
-import { games, type GameRow } from './world/games'
-import { trainingGroups } from './world/school'
+import { teams, type UserRow } from './tables/accounts'
+import { bookings, playersOn, type BookingRow, type BookingType } from './tables/bookings'
+import { clubs, surfaces, type MembershipTypeRow } from './tables/clubs'
+import { courts, type CourtRow } from './tables/courts'
+import { games, type GameRow } from './tables/games'
+import { trainingGroups } from './tables/school'
 
 const refusals = {
   staffOnly: { hr: 'Ovaj teren rezervira samo osoblje kluba.', en: 'Only the club’s staff book this court.' },
@@ -215,3 +215,9 @@ export function sidesIn(ids: number[], known: number[] = []) {
   return [...new Set(sides)]
 }
 
+export function courtOf(booking: BookingRow) {
+  const court = courts.get(booking.court_id)
+  if (!court) return null
+  const { id, name, logo, city } = clubs.need(court.club_id)
+  return { id: court.id, name: court.name, surface: surfaces.get(court.surface_id) ?? null, club: { id, name, logo, city } }
+}

@@ -3,20 +3,21 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { as } from './caller'
 import { day, dayOf, moment, now, onDay } from './clock'
 import { connect } from './realtime'
-import { fillWorld } from './world'
-import { account, pair, pairIds, person } from './world/accounts'
-import { bookings, plainBooking, type BookingRow } from './world/bookings'
-import { court } from './world/courts'
-import { games } from './world/games'
-import { notifications } from './world/notifications'
-import { group } from './world/school'
+import { seedAll } from './seed'
+import { account } from './tables/accounts'
+import { pair, pairIds, person } from './seed/accounts'
+import { bookings, plainBooking, type BookingRow } from './tables/bookings'
+import { court } from './seed/courts'
+import { games } from './tables/games'
+import { notifications } from './tables/notifications'
+import { group } from './seed/school'
 
 /** A Tuesday's morning, so that the whole day is ahead; weekday prices hold until 17:00. */
 const morning = new Date(2026, 5, 9, 7, 30)
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'], now: morning })
-  fillWorld()
+  seedAll()
   for (const { id } of bookings.rows) bookings.remove(id)
   return () => vi.useRealTimers()
 })

@@ -2,8 +2,8 @@ import { dayOf, moment } from './clock'
 import type { Call } from './engine/call'
 import { fail } from './engine/failure'
 import { membershipOf } from './people'
-import { bookings, type BookingRow } from './world/bookings'
-import { workingHours, type CourtRow, type HoursRow } from './world/courts'
+import { bookings, type BookingRow } from './tables/bookings'
+import { workingHours, type CourtRow, type HoursRow } from './tables/courts'
 
 /** One slot of a court's day. */
 export interface Slot {

@@ -5,8 +5,8 @@ import {
   administrators, contains, everybody, flag, holds, ids, number, picture, resource, show, showAll, Table, text, type Resource, type Row,
 } from './engine'
 import { clearTables } from './engine/table'
-import { fillWorld } from './world'
-import { account } from './world/accounts'
+import { seedAll } from './seed'
+import { account } from './tables/accounts'
 
 interface Shelf extends Row { name: string }
 interface Book extends Row { shelf_id: number; title: string; pages: number; lent: boolean; cover: string | null; authors: number[] }
@@ -35,7 +35,7 @@ const member = as(account.member)
 const titles = (rows: Book[]) => rows.map(row => row.title)
 
 beforeEach(() => {
-  fillWorld()
+  seedAll()
   for (const name of ['Novels', 'Poems']) shelves.add({ name })
   for (let i = 1; i <= 45; i++) {
     books.add({ shelf_id: i > 40 ? 2 : 1, title: `Book ${i}`, pages: 100 + (i % 3), lent: i % 2 === 0, cover: null, authors: [] })
@@ -124,6 +124,6 @@ it('gives the same world at every start', async () => {
   const people = async () => (await as(account.operator)('GET v2/user?limit=200')).data
   const before = await people()
   clearTables()
-  fillWorld()
+  seedAll()
   expect(await people()).toEqual(before)
 })

@@ -2,8 +2,8 @@ import { createHmac, timingSafeEqual } from 'node:crypto'
 import { now } from './clock'
 import type { Asker } from './engine/call'
 import { portalClubId } from './rights'
-import { users } from './world/accounts'
-import { clubs } from './world/clubs'
+import { users } from './tables/accounts'
+import { clubs } from './tables/clubs'
 
 /** A sign-in outlives a restart of the sample service, so the key can't change with it. */
 const secret = 'sample-secret'

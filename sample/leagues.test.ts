@@ -4,12 +4,13 @@ import { as, visitor } from './caller'
 import { day } from './clock'
 import { groupsOf } from './leagues'
 import { standingOf } from './standings'
-import { fillWorld } from './world'
-import { account, pair, pairIds, teams } from './world/accounts'
-import { bookings } from './world/bookings'
-import { gamesOf } from './world/games'
-import { leagues } from './world/leagues'
-import { results } from './world/results'
+import { seedAll } from './seed'
+import { account, teams } from './tables/accounts'
+import { pair, pairIds } from './seed/accounts'
+import { bookings } from './tables/bookings'
+import { gamesOf } from './tables/games'
+import { leagues } from './tables/leagues'
+import { results } from './tables/results'
 
 const admin = as(account.admin)
 const member = as(account.member)
@@ -19,7 +20,7 @@ const named = (name: string) => leagues.first(league => league.name === name)!
 const ids = (list: { id: number }[]) => list.map(({ id }) => id)
 const people = (...list: number[]) => list.map(id => ({ id }))
 
-beforeEach(fillWorld)
+beforeEach(seedAll)
 
 describe('the list of leagues', () => {
   const list = async (ask: typeof member, query: string) => (await ask(`GET v2/league?${query}`)).data.data.map(({ name }: { name: string }) => name) as string[]

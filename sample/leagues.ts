@@ -1,10 +1,10 @@
 import { moment } from './clock'
 import { followMembers, openThread } from './threads'
-import { teams } from './world/accounts'
-import { bookings } from './world/bookings'
-import { games, gamesOf } from './world/games'
-import { leagueGroups, leagues, type LeagueGroupRow, type LeagueRow } from './world/leagues'
-import { resultOf } from './world/results'
+import { teams } from './tables/accounts'
+import { bookings } from './tables/bookings'
+import { games, gamesOf } from './tables/games'
+import { leagueGroups, leagues, type LeagueGroupRow, type LeagueRow } from './tables/leagues'
+import { resultOf } from './tables/results'
 import { standingOf } from './standings'
 
 export const leagueOf = (group: LeagueGroupRow) => leagues.need(group.league_id)

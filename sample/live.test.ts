@@ -3,15 +3,15 @@ import { beforeEach, expect, it } from 'vitest'
 import { as, visitor } from './caller'
 import { day, dayOf } from './clock'
 import { connect } from './realtime'
-import { fillWorld } from './world'
-import { account } from './world/accounts'
-import { bookings } from './world/bookings'
-import { games } from './world/games'
-import { results } from './world/results'
+import { seedAll } from './seed'
+import { account } from './tables/accounts'
+import { bookings } from './tables/bookings'
+import { games } from './tables/games'
+import { results } from './tables/results'
 
 const { admin, organiser, member } = account
 
-beforeEach(fillWorld)
+beforeEach(seedAll)
 
 const state = (sets: number[][], more: object = {}) => ({ umpire: organiser, firstPlayerPoints: 0, secondPlayerPoints: 0, sets, tieBreak: [[0, 0]], ...more })
 

@@ -2,10 +2,10 @@ import { hoursFromNow, moment } from './clock'
 import type { Call } from './engine/call'
 import { notify } from './notify'
 import { movePoints, pointsFor } from './ratings'
-import { displayName, teams, users } from './world/accounts'
-import { games, type GameRow } from './world/games'
-import { notifications, typeOf } from './world/notifications'
-import { results, type ResultRow } from './world/results'
+import { displayName, teams, users } from './tables/accounts'
+import { games, type GameRow } from './tables/games'
+import { notifications, typeOf } from './tables/notifications'
+import { results, type ResultRow } from './tables/results'
 
 /** What a kind of competition says of its matches. */
 export interface Competition {

@@ -2,8 +2,8 @@ import { fail } from './engine/failure'
 import { notify } from './notify'
 import { isBlocked } from './rights'
 import { say } from './texts'
-import { displayName, noStanding, teams, users, type Standing, type UserRow } from './world/accounts'
-import { clubs } from './world/clubs'
+import { displayName, noStanding, teams, users, type Standing, type UserRow } from './tables/accounts'
+import { clubs } from './tables/clubs'
 
 const administratorsOf = (clubId: number) =>
   users.where(user => !user.deleted_at && user.standing[clubId]?.admin === true && !isBlocked(user, clubId)).map(user => user.id)

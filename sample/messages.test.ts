@@ -2,12 +2,12 @@
 import { beforeEach, expect, it } from 'vitest'
 import { as } from './caller'
 import { connect } from './realtime'
-import { fillWorld } from './world'
-import { account, users } from './world/accounts'
-import { notifications } from './world/notifications'
-import { threads } from './world/threads'
+import { seedAll } from './seed'
+import { account, users } from './tables/accounts'
+import { notifications } from './tables/notifications'
+import { threads } from './tables/threads'
 
-beforeEach(fillWorld)
+beforeEach(seedAll)
 
 const member = as(account.member)
 

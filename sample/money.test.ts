@@ -2,13 +2,14 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { as } from './caller'
 import { day, moment, onDay } from './clock'
-import { fillWorld } from './world'
-import { account, pair, pairIds, wallets } from './world/accounts'
-import { bookings, plainBooking, type BookingRow } from './world/bookings'
-import { bookingPayments, transactions } from './world/money'
+import { seedAll } from './seed'
+import { account, wallets } from './tables/accounts'
+import { pair, pairIds } from './seed/accounts'
+import { bookings, plainBooking, type BookingRow } from './tables/bookings'
+import { bookingPayments, transactions } from './tables/money'
 import { walletOf } from './wallets'
 
-beforeEach(fillWorld)
+beforeEach(seedAll)
 
 const member = as(account.member)
 const cashier = as(account.cashier)

@@ -1,9 +1,9 @@
 import { moment } from './clock'
 import { publish } from './realtime'
 import { say, type Text } from './texts'
-import { displayName, users } from './world/accounts'
-import { clubs } from './world/clubs'
-import { notificationKinds, notifications, typeOf, type NotificationName, type NotificationRow } from './world/notifications'
+import { displayName, users } from './tables/accounts'
+import { clubs } from './tables/clubs'
+import { notificationKinds, notifications, typeOf, type NotificationName, type NotificationRow } from './tables/notifications'
 
 /** A message that begins with the club's name. */
 export const inClub = (club: number | undefined, message: string) => [clubs.get(club)?.name, message].filter(Boolean).join(' · ')

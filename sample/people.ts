@@ -1,9 +1,9 @@
 import { now } from './clock'
 import type { Call } from './engine/call'
 import { isBlocked, portalClubId } from './rights'
-import { displayName, teams, trainerOffers, userMemberships, users, type TeamRow, type UserRow } from './world/accounts'
-import { bookings, playersOn } from './world/bookings'
-import { membershipTypes } from './world/clubs'
+import { displayName, teams, trainerOffers, userMemberships, users, type TeamRow, type UserRow } from './tables/accounts'
+import { bookings, playersOn } from './tables/bookings'
+import { membershipTypes } from './tables/clubs'
 
 /** What records carry of the people they name. */
 export function person(userId: number | null | undefined) {
@@ -88,3 +88,5 @@ export function usualPartners(user: UserRow) {
   const mostFirst = [...times].sort(([, a], [, b]) => b - a)
   return mostFirst.map(([id]) => users.get(id)).filter(partner => partner && !partner.deleted_at).slice(0, 10) as UserRow[]
 }
+
+export const peopleOf = (ids: number[]) => ids.map(person).filter(someone => someone !== null)

@@ -6,11 +6,12 @@ import writeXlsxFile from 'write-excel-file/node'
 import { beforeEach, describe, expect, it } from 'vitest'
 import { as } from './caller'
 import { moment, onDay } from './clock'
-import { fillWorld } from './world'
-import { account, pair, person, users } from './world/accounts'
-import { bookings, plainBooking } from './world/bookings'
+import { seedAll } from './seed'
+import { account, users } from './tables/accounts'
+import { pair, person } from './seed/accounts'
+import { bookings, plainBooking } from './tables/bookings'
 
-beforeEach(fillWorld)
+beforeEach(seedAll)
 
 const member = as(account.member)
 const admin = as(account.admin)

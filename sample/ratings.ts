@@ -1,6 +1,6 @@
 import { winnerOf } from './score'
-import { teams } from './world/accounts'
-import type { ResultRow } from './world/results'
+import { teams } from './tables/accounts'
+import type { ResultRow } from './tables/results'
 
 const toCents = (points: number) => Math.round(points * 100) / 100
 

@@ -2,10 +2,12 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { as, visitor } from './caller'
 import { hoursFromNow, moment } from './clock'
-import { fillWorld } from './world'
-import { account, pair, pairIds, teams } from './world/accounts'
-import { games } from './world/games'
-import { matchCount, results, resultOf } from './world/results'
+import { seedAll } from './seed'
+import { account, teams } from './tables/accounts'
+import { pair, pairIds } from './seed/accounts'
+import { games } from './tables/games'
+import { matchCount } from './seed/results'
+import { results, resultOf } from './tables/results'
 
 const member = as(account.member)
 const opponent = 40
@@ -17,7 +19,7 @@ const entry = (more: object = {}) => ({
 const ratings = () => [account.member, opponent].map(id => teams.need(id).club_ratings[1]!)
 const enter = async (more?: object) => (await member('POST v2/result', { json: entry(more) })).data
 
-beforeEach(fillWorld)
+beforeEach(seedAll)
 
 describe('results', () => {
   it('asks the other side, and moves the ratings once it has confirmed', async () => {

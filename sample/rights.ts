@@ -1,4 +1,4 @@
-import type { UserRow } from './world/accounts'
+import type { UserRow } from './tables/accounts'
 
 export const portalClubId = 26
 export const operatorIds = [1, 2]

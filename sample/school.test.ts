@@ -1,12 +1,14 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
 import { as } from './caller'
-import { fillWorld } from './world'
-import { account, person } from './world/accounts'
-import { plans, subscriptions, trainingsOf } from './world/pupils'
-import { group, trainingGroups } from './world/school'
+import { seedAll } from './seed'
+import { account } from './tables/accounts'
+import { person } from './seed/accounts'
+import { plans, subscriptions, trainingsOf } from './tables/pupils'
+import { group } from './seed/school'
+import { trainingGroups } from './tables/school'
 
-beforeEach(fillWorld)
+beforeEach(seedAll)
 
 const [admin, trainer, member, parent, pupil] = [account.admin, account.trainer, account.member, person.parent, person.child].map(as)
 const training = () => trainingsOf(group.a).at(-1)!

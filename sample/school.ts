@@ -1,7 +1,7 @@
 import { followMembers } from './threads'
-import { trainerOffers } from './world/accounts'
-import { plans, subscriptions } from './world/pupils'
-import { trainingGroups, type TrainingGroupRow } from './world/school'
+import { trainerOffers } from './tables/accounts'
+import { plans, subscriptions } from './tables/pupils'
+import { trainingGroups, type TrainingGroupRow } from './tables/school'
 
 export const without = (ids: number[], id: number) => ids.filter(other => other !== id)
 

@@ -1,4 +1,4 @@
-import type { ResultRow } from './world/results'
+import type { ResultRow } from './tables/results'
 
 /** What the two sides have, the first side's first. */
 export type Score = [number, number]

@@ -8,11 +8,11 @@ import { pictureAt } from './pictures'
 import { identify } from './identity'
 import './resources'
 import { languageOf } from './texts'
-import { fillWorld } from './world'
+import { seedAll } from './seed'
 
 export { connect } from './realtime'
 
-fillWorld()
+seedAll()
 
 const cors = {
   'Access-Control-Allow-Origin': '*',

@@ -1,12 +1,13 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
 import { as } from './caller'
-import { fillWorld } from './world'
-import { account, person, wallets } from './world/accounts'
-import { clubs } from './world/clubs'
+import { seedAll } from './seed'
+import { account, wallets } from './tables/accounts'
+import { person } from './seed/accounts'
+import { clubs } from './tables/clubs'
 import { walletOf } from './wallets'
 
-beforeEach(fillWorld)
+beforeEach(seedAll)
 
 const desk = as(account.cashier)
 const admin = as(account.admin)

@@ -1,7 +1,7 @@
 import { figuresOf, winnerOf } from './score'
-import { gamesOf, type GameRow } from './world/games'
-import { leagues, type LeagueGroupRow, type LeagueRow } from './world/leagues'
-import { resultOf, type ResultRow } from './world/results'
+import { gamesOf, type GameRow } from './tables/games'
+import { leagues, type LeagueGroupRow, type LeagueRow } from './tables/leagues'
+import { resultOf, type ResultRow } from './tables/results'
 
 interface Balance {
   wins: number

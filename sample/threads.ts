@@ -1,5 +1,5 @@
 import { moment } from './clock'
-import { threads } from './world/threads'
+import { threads } from './tables/threads'
 
 /** One of a club's competitions is open to the club's administrators too, and stays out of their own list. */
 export const openThread = (title: string, members: number[], club_id: number | null = null) =>

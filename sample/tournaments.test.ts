@@ -6,15 +6,16 @@ import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { as } from './caller'
 import { day, onDay } from './clock'
 import './resources'
-import { fillWorld } from './world'
-import { account, pair, pairIds, wallets } from './world/accounts'
-import { bookings } from './world/bookings'
-import { court } from './world/courts'
-import { gamesOfRound } from './world/games'
-import { tournaments, type TournamentRow } from './world/tournaments'
+import { seedAll } from './seed'
+import { account, wallets } from './tables/accounts'
+import { pair, pairIds } from './seed/accounts'
+import { bookings } from './tables/bookings'
+import { court } from './seed/courts'
+import { gamesOfRound } from './tables/games'
+import { tournaments, type TournamentRow } from './tables/tournaments'
 import { roundsOf } from './tournaments'
 
-beforeEach(fillWorld)
+beforeEach(seedAll)
 
 const member = as(account.member)
 const admin = as(account.admin)

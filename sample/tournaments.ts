@@ -4,11 +4,11 @@ import type { Call } from './engine/call'
 import { fail } from './engine/failure'
 import { winnerOf } from './score'
 import { followMembers } from './threads'
-import { teams } from './world/accounts'
-import { bookings } from './world/bookings'
-import { games, gamesOfRound, type GameRow } from './world/games'
-import { resultOf } from './world/results'
-import { tournamentRounds, tournaments, tournamentScores, type TournamentRow } from './world/tournaments'
+import { teams } from './tables/accounts'
+import { bookings } from './tables/bookings'
+import { games, gamesOfRound, type GameRow } from './tables/games'
+import { resultOf } from './tables/results'
+import { tournamentRounds, tournaments, tournamentScores, type TournamentRow } from './tables/tournaments'
 
 export const roundsOf = ({ id }: TournamentRow) => tournamentRounds.where(round => round.tournament_id === id)
 const bracketOf = (tournament: TournamentRow) => roundsOf(tournament).map(({ id }) => gamesOfRound(id))

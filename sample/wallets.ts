@@ -1,7 +1,7 @@
 import { moment } from './clock'
-import { wallets, type WalletRow } from './world/accounts'
-import type { BookingRow } from './world/bookings'
-import { bookingPayments, transactions, type BookingPaymentRow } from './world/money'
+import { wallets, type WalletRow } from './tables/accounts'
+import type { BookingRow } from './tables/bookings'
+import { bookingPayments, transactions, type BookingPaymentRow } from './tables/money'
 
 export const walletOf = (userId: number, clubId: number) => wallets.first(wallet => wallet.owner_id === userId && wallet.club_id === clubId)
 

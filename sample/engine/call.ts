@@ -1,6 +1,6 @@
 import { isAdministrator, isMember, isOperator, isStaff } from '../rights'
 import { languageOf } from '../texts'
-import type { UserRow } from '../world/accounts'
+import type { UserRow } from '../tables/accounts'
 import type { Body } from './body'
 import { fail } from './failure'
 

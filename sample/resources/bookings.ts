@@ -1,4 +1,4 @@
-import { announce, cancel, findSlots, checkCancelling, ownersOf, placeAndTime, priceOf, sharePrice, sidesIn, takesPart, type Wish } from '../booking'
+import { announce, cancel, courtOf, findSlots, checkCancelling, ownersOf, placeAndTime, priceOf, sharePrice, sidesIn, takesPart, type Wish } from '../booking'
 import { dayOf, moment } from '../clock'
 import { dayIn, spanOf } from '../courtDay'
 import {
@@ -7,17 +7,16 @@ import {
 } from '../engine'
 import { competitionFor } from '../matches'
 import { notify } from '../notify'
-import { isTrainer, membershipOf, person } from '../people'
+import { isTrainer, membershipOf, peopleOf, person } from '../people'
 import { portalClubId } from '../rights'
 import { say } from '../texts'
 import { paymentsOf } from '../wallets'
-import { displayName, teams, users } from '../world/accounts'
-import { bookings, bookingTypes, categories, plainBooking, playersOn, type BookingRow, type BookingType } from '../world/bookings'
-import { clubs, surfaces } from '../world/clubs'
-import { courts } from '../world/courts'
-import { games } from '../world/games'
-import { reports } from '../world/pupils'
-import { trainingGroups } from '../world/school'
+import { displayName, teams, users } from '../tables/accounts'
+import { bookings, bookingTypes, categories, plainBooking, playersOn, type BookingRow, type BookingType } from '../tables/bookings'
+import { courts } from '../tables/courts'
+import { games } from '../tables/games'
+import { reports } from '../tables/pupils'
+import { trainingGroups } from '../tables/school'
 import { showCategory } from './categories'
 import { competitionOf, matchOf, mayBookFor } from './games'
 import { showPayment } from './money'
@@ -68,15 +67,6 @@ function showSide(teamId: number, call: Call) {
   })
   return { ...side, players }
 }
-
-export function courtOf(booking: BookingRow) {
-  const court = courts.get(booking.court_id)
-  if (!court) return null
-  const { id, name, logo, city } = clubs.need(court.club_id)
-  return { id: court.id, name: court.name, surface: surfaces.get(court.surface_id) ?? null, club: { id, name, logo, city } }
-}
-
-export const peopleOf = (ids: number[]) => ids.map(person).filter(someone => someone !== null)
 
 const playsFor = (value: string) => {
   const ids = value.split(',').map(Number)

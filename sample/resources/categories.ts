@@ -1,7 +1,7 @@
 import { administrators, asSent, bit, idOf, resource, staff, text, type Field } from '../engine'
-import { categories, type CategoryRow } from '../world/bookings'
-import { media } from '../world/clubs'
-import { hoursCategories, type HoursCategoryRow } from '../world/courts'
+import { categories, type CategoryRow } from '../tables/bookings'
+import { media } from '../tables/clubs'
+import { hoursCategories, type HoursCategoryRow } from '../tables/courts'
 
 export const showCategory = (category: CategoryRow) => ({ ...category, image: media.get(category.image_id) ?? null })
 

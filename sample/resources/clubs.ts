@@ -8,13 +8,10 @@ import { notify } from '../notify'
 import { person } from '../people'
 import { keepPicture } from '../pictures'
 import { leaveSchool } from '../school'
-import { noStanding, userMemberships, users, type UserRow } from '../world/accounts'
-import { bookings, playersOn } from '../world/bookings'
-import {
-  clubs, media, membershipTypes, plainClub, plainMembership, sports, surfaces,
-  type ClubRow, type MediaRow, type MembershipTypeRow, type SportRow, type SurfaceRow,
-} from '../world/clubs'
-import { courts, workingHours } from '../world/courts'
+import { noStanding, userMemberships, users, type UserRow } from '../tables/accounts'
+import { bookings, playersOn } from '../tables/bookings'
+import { clubs, media, membershipTypes, plainClub, plainMembership, sports, surfaces, type ClubRow, type MediaRow, type MembershipTypeRow, type SportRow, type SurfaceRow } from '../tables/clubs'
+import { courts, workingHours } from '../tables/courts'
 
 export const membershipTypeResource = resource<MembershipTypeRow>({
   paths: ['club/:club_id/membership'],

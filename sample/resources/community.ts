@@ -3,8 +3,8 @@ import { administrators, anyOf, everybody, numberOrNull, oneOf, picture, resourc
 import { notify } from '../notify'
 import { person, phoneFor } from '../people'
 import { publish } from '../realtime'
-import { users } from '../world/accounts'
-import { adComments, ads, news, type AdCommentRow, type AdRow, type NewsRow } from '../world/community'
+import { users } from '../tables/accounts'
+import { adComments, ads, news, type AdCommentRow, type AdRow, type NewsRow } from '../tables/community'
 
 const membersOf = (clubId: number) => users.where(user => user.standing[clubId]?.type === 'member').map(({ id }) => id)
 

@@ -6,8 +6,8 @@ import { isWelcome } from '../booking'
 import { dayIn, slotsFor, timeCode, type Slot } from '../courtDay'
 import { moment } from '../clock'
 import { keepPicture } from '../pictures'
-import { clubs, membershipTypes, sports, surfaces } from '../world/clubs'
-import { courts, hoursCategories, plainCourt, workingHours, type CourtRow, type HoursRow } from '../world/courts'
+import { clubs, membershipTypes, sports, surfaces } from '../tables/clubs'
+import { courts, hoursCategories, plainCourt, workingHours, type CourtRow, type HoursRow } from '../tables/courts'
 import { bookedPeople, showOnSlot } from './bookings'
 
 const hoursOf = (court: CourtRow) => workingHours.where(rule => rule.court_id === court.id)

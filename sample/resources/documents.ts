@@ -1,5 +1,5 @@
 import { everybody, openCalls, resource, text, Upload, type Call } from '../engine'
-import { documents, type DocumentRow } from '../world/documents'
+import { documents, type DocumentRow } from '../tables/documents'
 
 type Owner = 'league_id' | 'tournament_id'
 

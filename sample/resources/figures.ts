@@ -1,8 +1,8 @@
 import { extend } from '../engine'
 import { hasStranger } from '../matches'
 import { figuresOf, winnerOf } from '../score'
-import { teams } from '../world/accounts'
-import { results, type ResultRow } from '../world/results'
+import { teams } from '../tables/accounts'
+import { results, type ResultRow } from '../tables/results'
 import { teamResource } from './teams'
 import { userResource } from './users'
 

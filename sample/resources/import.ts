@@ -3,8 +3,8 @@ import { calls, create, fail, idOf, Upload, type Body, type Call } from '../engi
 import { setStanding } from '../members'
 import { say } from '../texts'
 import { enter, forPairsOnly } from '../tournaments'
-import { plainUser, users, type UserRow } from '../world/accounts'
-import { tournaments } from '../world/tournaments'
+import { plainUser, users, type UserRow } from '../tables/accounts'
+import { tournaments } from '../tables/tournaments'
 import { userResource } from './users'
 
 /** What the sheet's first row names, in any order. */

@@ -5,8 +5,8 @@ import { person, rangeOf } from '../people'
 import { keepPicture } from '../pictures'
 import { publish } from '../realtime'
 import { openThread } from '../threads'
-import { displayName, teams, users } from '../world/accounts'
-import { messages, threads, type MessageRow, type ThreadRow } from '../world/threads'
+import { displayName, teams, users } from '../tables/accounts'
+import { messages, threads, type MessageRow, type ThreadRow } from '../tables/threads'
 import { selectMembers } from './users'
 
 const isIn = (thread: ThreadRow, call: Call) => thread.members.some(id => call.isMe(id))

@@ -7,11 +7,9 @@ import {
 import { answersFor, isTrainer, person } from '../people'
 import { say, type Text } from '../texts'
 import { giveBack, inCents, move, paymentsOf, walletOf } from '../wallets'
-import { teams, users, wallets, type WalletRow } from '../world/accounts'
-import { bookings, playersOn, type BookingRow } from '../world/bookings'
-import {
-  bookingPayments, expenseTypes, fees, transactions, type BookingPaymentRow, type ExpenseTypeRow, type FeeRow, type TransactionRow,
-} from '../world/money'
+import { teams, users, wallets, type WalletRow } from '../tables/accounts'
+import { bookings, playersOn, type BookingRow } from '../tables/bookings'
+import { bookingPayments, expenseTypes, fees, transactions, type BookingPaymentRow, type ExpenseTypeRow, type FeeRow, type TransactionRow } from '../tables/money'
 
 const sum = (amounts: number[]) => inCents(amounts.reduce((total, amount) => total + amount, 0))
 

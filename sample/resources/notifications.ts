@@ -2,7 +2,7 @@ import { moment } from '../clock'
 import { anyOf, calls, fail, refuse, resource, text, type Body, type Call } from '../engine'
 import { notify, showNotification } from '../notify'
 import { say } from '../texts'
-import { notificationKinds, notifications, type NotificationRow } from '../world/notifications'
+import { notificationKinds, notifications, type NotificationRow } from '../tables/notifications'
 import { selectMembers } from './users'
 
 const mine = (call: Call) => notifications.where(row => call.isMe(row.user_id))

@@ -1,8 +1,8 @@
 import { moment } from '../clock'
 import { anyOf, everybody, idOf, resource, type Body, type Field } from '../engine'
 import { person } from '../people'
-import { users } from '../world/accounts'
-import { playStyles, type PlayStyleRow } from '../world/playStyles'
+import { users } from '../tables/accounts'
+import { playStyles, type PlayStyleRow } from '../tables/playStyles'
 
 const percent = (value: unknown) => Math.min(Math.max(Math.round(Number(value)) || 0, 0), 100)
 

@@ -1,7 +1,7 @@
 import { calls } from '../engine'
 import { defaultPicture } from './teams'
 import { playersOf, rangeOf, rankOf, teamName } from '../people'
-import { teams } from '../world/accounts'
+import { teams } from '../tables/accounts'
 
 calls({
   /** The ten best players of the current club. */

@@ -2,8 +2,8 @@ import writeXlsxFile from 'write-excel-file/node'
 import { dayOf } from '../clock'
 import { calls, fail, type Call } from '../engine'
 import { membershipOf, phoneFor } from '../people'
-import { displayName, users, wallets, type UserRow } from '../world/accounts'
-import { bookings, playersOn } from '../world/bookings'
+import { displayName, users, wallets, type UserRow } from '../tables/accounts'
+import { bookings, playersOn } from '../tables/bookings'
 import { selectMembers } from './users'
 
 type Column = [heading: string, cell: (user: UserRow, call: Call) => string | number | null]

@@ -2,7 +2,7 @@ import { setNow } from '../clock'
 import { calls, fail, idOf, openCalls } from '../engine'
 import { notify } from '../notify'
 import { channelSignature } from '../realtime'
-import { fillWorld } from '../world'
+import { seedAll } from '../seed'
 
 openCalls({
   'GET api/status': () => ({ appVersion: '13.20', ios: '13.20', android: '13.20' }),
@@ -10,7 +10,7 @@ openCalls({
   // What browser tests need: the world as it starts, and something that happens to a user.
   'POST sample/reset'() {
     setNow(new Date())
-    fillWorld()
+    seedAll()
   },
   'POST sample/clock': ({ body }) => setNow(new Date(String(body.time))),
   'POST sample/notify': ({ body }) => {

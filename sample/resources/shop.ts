@@ -6,12 +6,9 @@ import {
 import { notify } from '../notify'
 import { isTrainer, person } from '../people'
 import { inCents, move, walletOf } from '../wallets'
-import { users, wallets } from '../world/accounts'
-import { clubs, media } from '../world/clubs'
-import {
-  categories, category, equipment, orders, products, workOrders,
-  type CategoryRow, type EquipmentRow, type OrderRow, type ProductRow, type WorkOrderRow,
-} from '../world/shop'
+import { users, wallets } from '../tables/accounts'
+import { clubs, media } from '../tables/clubs'
+import { categories, category, equipment, orders, products, workOrders, type CategoryRow, type EquipmentRow, type OrderRow, type ProductRow, type WorkOrderRow } from '../tables/shop'
 import { walletsFor } from './users'
 
 const isRecord = (value: unknown): value is Body => typeof value === 'object' && value !== null

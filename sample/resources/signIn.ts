@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { calls, fail, openCalls, refuse, text, type Call } from '../engine'
 import { tokenFor, tokenSeconds } from '../identity'
 import { say } from '../texts'
-import { account, displayName, users } from '../world/accounts'
+import { account, displayName, users } from '../tables/accounts'
 import { passwordFindings, signedInUser } from './users'
 
 /** Open links to a new password, by token. */

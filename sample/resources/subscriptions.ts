@@ -2,8 +2,8 @@ import { moment } from '../clock'
 import { asSent, calls, fail, flag, idsOf, numberOrNull, oneOf, resource, staff, text, textOrNull, type Call, type Field } from '../engine'
 import { isTrainer } from '../people'
 import { subscriptionsIn } from '../school'
-import { users } from '../world/accounts'
-import { plans, subscriptions, type PlanRow, type SubscriptionRow, type Warning } from '../world/pupils'
+import { users } from '../tables/accounts'
+import { plans, subscriptions, type PlanRow, type SubscriptionRow, type Warning } from '../tables/pupils'
 
 const planOf = (subscription: SubscriptionRow) => plans.need(subscription.plan_id)
 const writes = (plan: PlanRow, call: Call) => call.isAdministrator(plan.club_id) || isTrainer(call, plan.club_id)

@@ -2,10 +2,10 @@ import {
   anyOf, contains, fail, holds, idOf, idsOf, picture, resource, text, type Call, type Findings,
 } from '../engine'
 import { ageOf, membershipOf, phoneFor, playersOf, rangeOf, rankOf, teamName } from '../people'
-import { displayName, teams, type TeamRow, type UserRow } from '../world/accounts'
-import { clubs } from '../world/clubs'
-import { leagues } from '../world/leagues'
-import { tournaments } from '../world/tournaments'
+import { displayName, teams, type TeamRow, type UserRow } from '../tables/accounts'
+import { clubs } from '../tables/clubs'
+import { leagues } from '../tables/leagues'
+import { tournaments } from '../tables/tournaments'
 import { moment } from '../clock'
 
 export const defaultPicture = '/images/user.svg'

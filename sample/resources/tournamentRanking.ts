@@ -1,8 +1,8 @@
 import { day, onDay, dayOf } from '../clock'
 import { anyOf, everybody, resource, show, type Call } from '../engine'
 import { portalClubId } from '../rights'
-import { teams, type TeamRow } from '../world/accounts'
-import { tournaments, tournamentScores, type TournamentScoreRow } from '../world/tournaments'
+import { teams, type TeamRow } from '../tables/accounts'
+import { tournaments, tournamentScores, type TournamentScoreRow } from '../tables/tournaments'
 import { teamResource } from './teams'
 import { tournamentResource } from './tournaments'
 

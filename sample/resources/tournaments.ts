@@ -12,14 +12,12 @@ import { openThread } from '../threads'
 import {
   advance, buildBracket, checkMatch, checkUndecided, clearBracket, draw, enter, followThread, forPairsOnly, isPlaced, roundsOf, settle, tournamentOf,
 } from '../tournaments'
-import { displayName, teams } from '../world/accounts'
-import { clubs } from '../world/clubs'
-import { gamesOfRound } from '../world/games'
-import { leagues } from '../world/leagues'
-import { resultOf } from '../world/results'
-import {
-  plainTournament, tournamentRounds, tournaments, tournamentScores, type TournamentRoundRow, type TournamentRow,
-} from '../world/tournaments'
+import { displayName, teams } from '../tables/accounts'
+import { clubs } from '../tables/clubs'
+import { gamesOfRound } from '../tables/games'
+import { leagues } from '../tables/leagues'
+import { resultOf } from '../tables/results'
+import { plainTournament, tournamentRounds, tournaments, tournamentScores, type TournamentRoundRow, type TournamentRow } from '../tables/tournaments'
 import { documentsOf, keepsDocuments } from './documents'
 import { gameResource } from './games'
 import { teamResource } from './teams'

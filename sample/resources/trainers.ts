@@ -1,8 +1,8 @@
 import { bit, calls, holds, idOf, list, nearest, number, resource, text, type Call } from '../engine'
 import { administers, offerIn } from '../people'
 import { portalClubId } from '../rights'
-import { trainerOffers, users, type TrainerOfferRow, type UserRow } from '../world/accounts'
-import { clubs } from '../world/clubs'
+import { trainerOffers, users, type TrainerOfferRow, type UserRow } from '../tables/accounts'
+import { clubs } from '../tables/clubs'
 import { userResource } from './users'
 
 /** The offer that the list shows: that of the filtered club, without one that of any club. */

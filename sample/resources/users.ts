@@ -9,8 +9,8 @@ import { administers, ageOf, membershipOf, offerIn, person, phoneFor, rangeOf, u
 import { isOperator, portalClubId } from '../rights'
 import { leaveSchool } from '../school'
 import { say } from '../texts'
-import { addSinglesTeam, displayName, noStanding, plainUser, teams, trainerOffers, userMemberships, users, wallets, type UserMembershipRow, type UserRow } from '../world/accounts'
-import { clubs, membershipTypes } from '../world/clubs'
+import { addSinglesTeam, displayName, noStanding, plainUser, teams, trainerOffers, userMemberships, users, wallets, type UserMembershipRow, type UserRow } from '../tables/accounts'
+import { clubs, membershipTypes } from '../tables/clubs'
 import { membershipTypeResource } from './clubs'
 import { teamResource } from './teams'
 

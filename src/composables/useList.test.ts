@@ -114,7 +114,7 @@ it('starts empty in another club, though the query is the same, but not when the
   expect(questions).toHaveLength(1)
   club.setId(7)
   await nextTick()
-  expect(list).toMatchObject({ items: [], fresh: true })
+  expect(list).toMatchObject({ items: [], notLoaded: true })
   await questions[1]!.fail()
   expect(list).toMatchObject({ items: [], failed: true })
 })

@@ -1,8 +1,9 @@
 import { describe, expect, it } from 'vitest'
 import {
   cancelTieBreak, continued, decisions, ends, finishSet, finishTiebreak, isSetWon, isUnderWay, newMatch, pointActions, pointCall, serveMarks,
-  setsSoFar, startTiebreak, tieBreakPoints, type LiveMatchState, type SideIndex,
+  setsSoFar, startTiebreak, tieBreakPoints, type LiveMatchState,
 } from './liveMatch'
+import type { SideIndex } from './result'
 
 const begun = (more: Partial<LiveMatchState> = {}): LiveMatchState => ({ ...newMatch(), whoServing: 0, activeTab: 1, ...more })
 const score = (state: LiveMatchState, ...points: SideIndex[]) => points.reduce(pointActions.simplePoint, state)

@@ -21,7 +21,7 @@ async function copyOf(request: Request | string) {
 
 const store = async (request: Request | string, answer: Response) => (await caches.open(siteCache)).put(request, answer)
 
-async function store(address: string) {
+async function storeFile(address: string) {
   if (await copyOf(address)) return
   const answer = await fetch(address)
   if (!isFile(answer)) throw new Error(`${address} is missing`)
@@ -33,7 +33,7 @@ async function install() {
   const page = await fetch(startAddress, { cache: 'reload' })
   const files = (await page.clone().text()).match(/\/assets\/[^"]+\.(js|css)\b/g)
   if (!page.ok || !files) throw new Error('The start page is missing')
-  await Promise.all([...new Set(files)].map(store))
+  await Promise.all([...new Set(files)].map(storeFile))
   await (await caches.open(startCache)).put(startAddress, page)
   await self.skipWaiting()
 }
@@ -68,7 +68,7 @@ async function networkFirst(request: Request) {
 /** Files that the first visit loaded before this worker stood. */
 async function keepAll(addresses: string[]) {
   const own = addresses.filter(address => new URL(address).origin === self.location.origin)
-  await Promise.allSettled(own.map(store))
+  await Promise.allSettled(own.map(storeFile))
 }
 
 self.addEventListener('message', event => event.waitUntil(keepAll(event.data)))

@@ -5,8 +5,9 @@ import { screenChanged } from '@/app/taps'
 import { useRights } from '@/composables/useRights'
 import {
   cancelTieBreak, decisions, ends, finishSet, finishTiebreak, isUnderWay, pointActions, startTiebreak,
-  type LiveMatchState, type PointAction, type SideIndex,
+  type LiveMatchState, type PointAction,
 } from '@/rules/liveMatch'
+import type { SideIndex } from '@/rules/result'
 
 /** How long an entered point stays marked. Until then no other is taken: a second tap means the same one. */
 const marked = 500

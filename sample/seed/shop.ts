@@ -1,70 +1,10 @@
 import { hoursFromNow, moment, onDay } from '../clock'
-import { Table, type Row } from '../engine/table'
-import { account, memberIds, person } from './accounts'
-import { media } from './clubs'
+import { account } from '../tables/accounts'
+import { media } from '../tables/clubs'
+import { categories, category, equipment, orders, products, workOrders, type OrderRow, type ProductRow, type WorkOrderRow } from '../tables/shop'
+import { memberIds, person } from './accounts'
 
-export interface ProductRow extends Row {
-  club_id: number
-  name: string
-  description: string
-  price: number | null
-  tax_percent: number
-  category_id: number | null
-  type: 'simple' | 'variable' | 'bundle'
-  /** null for goods, "" for a string. */
-  special: 'service' | 'stringing' | '' | null
-  status: 'active' | 'draft'
-  image_id: number | null
-}
-
-export interface CategoryRow extends Row {
-  name: string
-  description: string
-  image: string | null
-}
-
-export interface OrderRow extends Row {
-  club_id: number
-  buyer_id: number
-  creator_id: number
-  note: string
-  is_paid: boolean
-  /** The account that paid; none for cash. */
-  wallet_id: number | null
-  items: { id: number; product_id: number; price: number; quantity: number }[]
-  created_at: string
-}
-
-export interface WorkOrderRow extends Row {
-  club_id: number
-  /** null: a job of its own. */
-  order_id: number | null
-  status: 'pending' | 'completed' | 'cancelled'
-  note: string
-  data: { clients_string: 0 | 1; racquet: object | null } | null
-  assignee_id: number | null
-  assigner_id: number | null
-  created_at: string
-  completed_at: string | null
-}
-
-export interface EquipmentRow extends Row {
-  player_id: number
-  name: string
-  description: string
-  image: string | null
-  data: { string?: string; tension?: string | number }
-}
-
-export const products = new Table<ProductRow>()
-export const categories = new Table<CategoryRow>()
-export const orders = new Table<OrderRow>()
-export const workOrders = new Table<WorkOrderRow>()
-export const equipment = new Table<EquipmentRow>()
-
-export const category = { balls: 1, clothing: 2, strings: 3 } as const
-
-function fillOffer() {
+function seedOffer() {
   for (const [name, id] of [['Loptice', category.balls], ['Odjeća', category.clothing], ['Žice', category.strings]] as const) {
     categories.add({ id, name, description: '', image: null })
   }
@@ -128,8 +68,8 @@ function fillOffer() {
   return kept
 }
 
-export function fillShop() {
-  const { balls, grip, old, stringing, strings } = fillOffer()
+export function seedShop() {
+  const { balls, grip, old, stringing, strings } = seedOffer()
 
   const mine = equipment.add({
     player_id: account.member, name: 'Crveni 300 g', description: 'Za zemlju', image: '/images/goods/racket/1.svg', data: { string: 'Poliester 1.25', tension: 24 },

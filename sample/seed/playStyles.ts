@@ -1,20 +1,10 @@
 import { moment, onDay } from '../clock'
-import { Table, type Row } from '../engine/table'
-import { account } from './accounts'
+import { account } from '../tables/accounts'
+import { playStyles } from '../tables/playStyles'
 import { opponent } from './calendar'
 
-/** How one member sees another's play. */
-export interface PlayStyleRow extends Row {
-  player_id: number
-  owner_id: number
-  data: { play: { type: number; speed: number }; strokes: number[] }
-  created_at: string
-}
-
-export const playStyles = new Table<PlayStyleRow>()
-
 /** One player is rated by several, one without his strokes, the others not at all. */
-export function fillPlayStyles() {
+export function seedPlayStyles() {
   const rate = (player_id: number, owner_id: number, type: number, speed: number, strokes: number[]) =>
     playStyles.add({ player_id, owner_id, data: { play: { type, speed }, strokes }, created_at: moment(onDay(-owner_id, 20)) })
   rate(opponent.often, 24, 70, 55, [80, 60, 40, 50, 30, 40])

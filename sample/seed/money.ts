@@ -1,57 +1,16 @@
 import { hoursFromNow, moment, onDay } from '../clock'
-import { Table, type Row } from '../engine/table'
-import { account, memberIds, wallets } from './accounts'
-import { membership, membershipTypes } from './clubs'
-import { group, trainingGroups } from './school'
-
-/** One payee's payment of a booking. */
-export interface BookingPaymentRow extends Row {
-  reservation_id: number
-  user_id: number
-  amount: number
-  receiver_id: number
-  cash: boolean
-  note: string | null
-  payment_fiskal: string | null
-  /** The wallet it was taken from. */
-  wallet_id: number | null
-  created_at: string
-}
-
-export interface TransactionRow extends Row {
-  wallet_id: number
-  /** Who recorded it. */
-  user_id: number
-  amount: number
-  note: string
-  created_at: string
-}
-
-export interface ExpenseTypeRow extends Row {
-  club_id: number
-  name: string
-  price: number
-}
-
-export interface FeeRow extends Row {
-  club_id: number
-  user_id: number
-  receiver_id: number
-  amount: number
-  /** The membership or expense it was recorded for, as it was then; their ids may collide. */
-  type: object | null
-  created_at: string
-}
-
-export const bookingPayments = new Table<BookingPaymentRow>()
-export const transactions = new Table<TransactionRow>()
-export const expenseTypes = new Table<ExpenseTypeRow>()
-export const fees = new Table<FeeRow>()
+import { account, wallets } from '../tables/accounts'
+import { membershipTypes } from '../tables/clubs'
+import { bookingPayments, expenseTypes, fees, transactions } from '../tables/money'
+import { trainingGroups } from '../tables/school'
+import { memberIds } from './accounts'
+import { membership } from './clubs'
+import { group } from './school'
 
 const notes = ['Rezervacija terena', 'Rezervacija terena', 'Loptice', 'Rasvjeta']
 
 /** A year of deposits and charges, whose first deposit makes up the balance. */
-function fillHistory(walletId: number, balance: number, count: number) {
+function seedHistory(walletId: number, balance: number, count: number) {
   const later = Array.from({ length: count - 1 }, (_, i) => (i % 5 === 4 ? 40 : -(7 + (i % 4))))
   const amounts = [balance - later.reduce((sum, amount) => sum + amount, 0), ...later]
   for (const [i, amount] of amounts.entries()) {
@@ -66,12 +25,12 @@ function fillHistory(walletId: number, balance: number, count: number) {
 }
 
 /** Every balance is the sum of its transactions. */
-function fillTransactions() {
+function seedTransactions() {
   const add = (wallet_id: number, amount: number, note: string, created_at: string) =>
     transactions.add({ wallet_id, user_id: account.cashier, amount, note, created_at })
   for (const wallet of wallets.rows) {
     if (wallet.owner_id === account.member) {
-      fillHistory(wallet.id, wallet.amount, 40)
+      seedHistory(wallet.id, wallet.amount, 40)
       continue
     }
     const payments = bookingPayments.where(payment => payment.wallet_id === wallet.id)
@@ -81,7 +40,7 @@ function fillTransactions() {
   }
 }
 
-function fillFees() {
+function seedFees() {
   const locker = expenseTypes.add({ club_id: 1, name: 'Ormarić u svlačionici', price: 25 })
   const camp = expenseTypes.add({ club_id: 1, name: 'Ljetni kamp', price: 90 })
   const year = membershipTypes.need(membership.year)
@@ -96,7 +55,7 @@ function fillFees() {
   for (const [i, id] of memberIds.slice(8, 20).entries()) add(id, 60, year, 30 + 9 * i)
 }
 
-export function fillMoney() {
-  fillTransactions()
-  fillFees()
+export function seedMoney() {
+  seedTransactions()
+  seedFees()
 }

@@ -1,45 +1,11 @@
 import { hoursFromNow, moment, onDay } from '../clock'
-import type { Body } from '../engine/body'
-import { Table, type Row } from '../engine/table'
 import { pointsFor } from '../ratings'
 import { fiveSets, type Score } from '../score'
-import { account, memberIds, memberIdsOf, pair, pairIds, person, teams } from './accounts'
+import { account, teams } from '../tables/accounts'
+import { surfaces } from '../tables/clubs'
+import { resultComments, results, type ResultRow } from '../tables/results'
+import { memberIds, memberIdsOf, pair, pairIds, person } from './accounts'
 import { opponent } from './calendar'
-import { surfaces } from './clubs'
-
-export interface ResultRow extends Row {
-  club_id: number
-  sides: number[]
-  /** Which sides have confirmed. */
-  confirmed: [0 | 1, 0 | 1]
-  /** Always five; [0, 0] was not played. A match tie-break stands as the set after the last. */
-  sets: Score[]
-  tie_break: Score[]
-  /** Rating points that it moved. */
-  points: number
-  verified_at: string | null
-  created_at: string
-  /** When the sides were asked; the match may have been entered late. */
-  asked_at: string
-  surface_id: number | null
-  game_id: number | null
-  league_id: number | null
-  /** null: never scored live; 0: that is over. */
-  live: null | 0 | 1
-  live_data: Body | null
-}
-
-export interface CommentRow extends Row {
-  result_id: number
-  user_id: number
-  message: string
-  created_at: string
-}
-
-export const results = new Table<ResultRow>()
-export const resultComments = new Table<CommentRow>()
-
-export const resultOf = (gameId: number) => results.first(result => result.game_id === gameId)
 
 /** Members by how many matches they have. */
 export const matchCount = { none: person.basicOnly, forty: 26, hundredTwenty: 27, mostOfAll: 30 } as const
@@ -91,7 +57,7 @@ const unconfirmed = (by: 0 | 1): Partial<ResultRow> => ({ verified_at: null, con
 const between = (first: number, second: number) => playedBy(first).filter(({ sides }) => sides.includes(first) && sides.includes(second)).length
 
 /** 45 matches, those of the competitions among them. */
-function fillMember() {
+function seedMember() {
   const { member } = account
   const meet = (other: number, times: number, won: (i: number) => boolean) => {
     for (let i = between(member, other); i < times; i++) {
@@ -119,7 +85,7 @@ function fillMember() {
 }
 
 /** Members who have played much, against everybody who stands for nothing else. */
-function fillOthers() {
+function seedOthers() {
   const reserved: number[] = [matchCount.none, matchCount.forty, matchCount.hundredTwenty, person.withoutName]
   const others = memberIds.filter(id => !reserved.includes(id) && id !== matchCount.mostOfAll)
   const fill = (id: number, total: number, days: number) => {
@@ -141,8 +107,8 @@ function turnOne() {
   Object.assign(result, { sides: result.sides.toReversed(), sets: result.sets.map(turn), tie_break: result.tie_break.map(turn) })
 }
 
-export function fillResults() {
+export function seedResults() {
   turnOne()
-  fillMember()
-  fillOthers()
+  seedMember()
+  seedOthers()
 }

@@ -1,12 +1,12 @@
 import { hoursFromNow, moment } from '../clock'
 import { fiveSets, type Score } from '../score'
+import { account } from '../tables/accounts'
+import { bookings } from '../tables/bookings'
+import { games, type GameRow } from '../tables/games'
+import { leagueGroups, leagues } from '../tables/leagues'
+import { resultOf, results } from '../tables/results'
+import { tournaments } from '../tables/tournaments'
 import { roundsOf } from '../tournaments'
-import { account } from './accounts'
-import { bookings } from './bookings'
-import { games, type GameRow } from './games'
-import { leagueGroups, leagues } from './leagues'
-import { resultOf, results } from './results'
-import { tournaments } from './tournaments'
 
 /** An umpire's state in the middle of a match. */
 const scored = (umpire: number, sets: Score[], more: object = {}) => ({
@@ -30,7 +30,7 @@ const scored = (umpire: number, sets: Score[], more: object = {}) => ({
 })
 
 /** What is being played at this moment, and a match that has just ended. */
-export function fillLive() {
+export function seedLive() {
   const { admin, organiser, member } = account
   const league = leagues.first(({ club_id, status, classification, is_doubles }) => club_id === 1 && status === '4' && classification === 'pyramid' && !is_doubles)
   const groups = leagueGroups.where(({ league_id }) => league_id === league?.id).map(({ id }) => id)

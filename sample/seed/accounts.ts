@@ -1,94 +1,9 @@
 import { day, moment, now, onDay } from '../clock'
-import { Table, type Row } from '../engine/table'
 import { portalClubId } from '../rights'
-import { membership, membershipTypes } from './clubs'
+import { account, addSinglesTeam, firstPair, noStanding, plainUser, teams, trainerOffers, userMemberships, users, wallets, type Standing, type TrainerOfferRow, type UserRow } from '../tables/accounts'
+import { membershipTypes } from '../tables/clubs'
+import { membership } from './clubs'
 import { nameOf } from './names'
-
-/** A user's place in one club. */
-export interface Standing {
-  type: 'member' | 'applicant' | 'blocked' | null
-  cashier: boolean
-  admin: boolean
-  message: string | null
-}
-
-export interface UserRow extends Row {
-  first_name: string
-  last_name: string
-  email: string
-  password: string
-  gender: 'M' | 'F'
-  birth_date: string | null
-  birthyear: number
-  address: string
-  city: string
-  phone: string | null
-  hidden_fields: { hide_my_phone: boolean }
-  image: string | null
-  lang: string
-  primary_club_id: number | null
-  /** By club. */
-  standing: Record<number, Standing | undefined>
-  children: number[]
-  /** Social profiles tied to the account, as "<service>:<id>". */
-  profiles: string[]
-  push_tokens: string[]
-  /** Keys of the kinds of notification that are turned over from how they start. */
-  turned_kinds: string[]
-  created_at: string
-  /** A removed account stays known to old bookings and results. */
-  deleted_at: string | null
-}
-
-/** The competing side: a user alone, under the user's id, or a pair. */
-export interface TeamRow extends Row {
-  players: number[]
-  /** A pair's own name; "" for the players' surnames. */
-  display_name: string
-  image: string | null
-  primary_contact_id: number
-  /** Over all clubs. */
-  rating: number
-  /** By club. */
-  club_ratings: Record<number, number>
-  created_at: string
-  /** A removed pair stays known to its bookings and results. */
-  deleted_at: string | null
-}
-
-export interface UserMembershipRow extends Row {
-  user_id: number
-  membership_id: number
-}
-
-export interface WalletRow extends Row {
-  club_id: number
-  owner_id: number | null
-  amount: number
-}
-
-export interface TrainerOfferRow extends Row {
-  user_id: number
-  club_id: number
-  available: 0 | 1
-  price: number
-  court_included: 0 | 1
-  description: string
-  show_phone: 0 | 1
-}
-
-const firstPair = 100_001
-
-export const users = new Table<UserRow>()
-export const teams = new Table<TeamRow>(firstPair)
-export const userMemberships = new Table<UserMembershipRow>()
-export const wallets = new Table<WalletRow>()
-export const trainerOffers = new Table<TrainerOfferRow>()
-
-/** The accounts to sign in with. */
-export const account = {
-  operator: 1, support: 2, admin: 3, cashier: 4, trainer: 5, member: 6, organiser: 7, applicant: 8, blocked: 9, other: 10, newcomer: 11,
-} as const
 
 /** People who stand for a special case; members of club 1 but for the last two. */
 export const person = {
@@ -104,10 +19,6 @@ export const memberIdsOf = (clubId: number) => Array.from({ length: 20 }, (_, i)
 export const pair = { member: firstPair, memberSecond: firstPair + 1, withoutResults: firstPair + 2 } as const
 export const pairIds = Array.from({ length: 25 }, (_, i) => firstPair + i)
 
-export const displayName = ({ first_name, last_name }: UserRow) => `${first_name} ${last_name}`.trim()
-
-export const noStanding: Standing = { type: null, cashier: false, admin: false, message: null }
-
 const as = (type: Standing['type'], more: Partial<Standing> = {}): Standing => ({ ...noStanding, type, ...more })
 
 const cities = ['Zagreb', 'Zagreb', 'Samobor', 'Velika Gorica', 'Zaprešić', 'Zagreb']
@@ -115,42 +26,6 @@ const cityOfClub: Record<number, string> = { 2: 'Split', 3: 'Osijek', 4: 'Rijeka
 
 /** Between 900 and 2100, the same for the same person at every start. */
 const ratingOf = (id: number) => 900 + ((id * 7919) % 1201)
-
-export const plainUser = (): Omit<UserRow, 'id' | 'first_name' | 'last_name' | 'email' | 'gender'> => ({
-  password: 'password123',
-  birth_date: null,
-  birthyear: 1985,
-  address: '',
-  city: 'Zagreb',
-  phone: null,
-  hidden_fields: { hide_my_phone: false },
-  image: null,
-  lang: 'hr',
-  primary_club_id: null,
-  standing: {},
-  children: [],
-  profiles: [],
-  push_tokens: [],
-  turned_kinds: [],
-  created_at: moment(),
-  deleted_at: null,
-})
-
-/** Every account has a singles team under its own id. */
-export function addSinglesTeam(user: UserRow, rating = 1500) {
-  const clubIds = Object.keys(user.standing).map(Number)
-  teams.add({
-    id: user.id,
-    players: [user.id],
-    display_name: '',
-    image: null,
-    primary_contact_id: user.id,
-    rating,
-    club_ratings: Object.fromEntries(clubIds.map(clubId => [clubId, rating])),
-    created_at: user.created_at,
-    deleted_at: null,
-  })
-}
 
 /** Somebody of that age, whose birthday is spread over the year. */
 export function addPerson(id: number, standing: UserRow['standing'], fields: Partial<UserRow> = {}) {
@@ -178,7 +53,7 @@ export function addPerson(id: number, standing: UserRow['standing'], fields: Par
   addSinglesTeam(user, ratingOf(id))
 }
 
-function fillPeople() {
+function seedPeople() {
   const born = (years: number, daysAgo: number) => ({
     birthyear: now().getFullYear() - years,
     birth_date: `${now().getFullYear() - years}${day(-daysAgo).slice(4)}`,
@@ -221,7 +96,7 @@ function fillPeople() {
   addPerson(person.silentlyBlocked, { 1: as('blocked') })
 }
 
-function fillPairs() {
+function seedPairs() {
   const alone: number[] = [person.withoutPair, person.withoutName, person.child]
   const partners = [account.member, 30, account.member, 45, 26, 27, person.inManyClubs, 60, ...memberIds.filter(id => !alone.includes(id) && ![30, 45, 26, 27, person.inManyClubs, 60].includes(id))]
   for (const [i, id] of pairIds.entries()) {
@@ -241,7 +116,7 @@ function fillPairs() {
   }
 }
 
-function fillMemberships() {
+function seedMemberships() {
   const hold = (membership_id: number, ids: readonly number[]) => ids.forEach(user_id => userMemberships.add({ user_id, membership_id }))
   hold(membership.year, [account.member, account.organiser, ...memberIds.slice(8, 36)])
   hold(membership.premium, [account.admin, ...memberIds.slice(36, 47)])
@@ -249,7 +124,7 @@ function fillMemberships() {
   hold(membershipTypes.first(type => type.club_id === 3 && !type.basic)!.id, [account.member])
 }
 
-function fillWallets() {
+function seedWallets() {
   const open = (owner_id: number | null, amount: number, club_id = 1) => wallets.add({ owner_id, amount, club_id })
   open(account.member, 45)
   for (const [i, amount] of [1300, 12.5, 5, 0, -0.5, -0.51, -85].entries()) open(memberIds[12 + i]!, amount)
@@ -258,7 +133,7 @@ function fillWallets() {
   open(person.walletElsewhere, 30, 3)
 }
 
-function fillTrainers() {
+function seedTrainers() {
   const offer = (user_id: number, fields: Partial<TrainerOfferRow>) =>
     trainerOffers.add({ user_id, club_id: 1, available: 1, price: 0, court_included: 0, description: '', show_phone: 1, ...fields })
   offer(account.trainer, { price: 30, court_included: 1, description: 'Individualni treninzi i male grupe, početnici i natjecatelji. Posebno volim raditi na servisu.' })
@@ -267,10 +142,10 @@ function fillTrainers() {
   offer(person.trainerOnLeave, { available: 0, price: 20 })
 }
 
-export function fillAccounts() {
-  fillPeople()
-  fillPairs()
-  fillMemberships()
-  fillWallets()
-  fillTrainers()
+export function seedAccounts() {
+  seedPeople()
+  seedPairs()
+  seedMemberships()
+  seedWallets()
+  seedTrainers()
 }

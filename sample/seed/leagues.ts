@@ -1,111 +1,18 @@
 import { day, moment, now, onDay } from '../clock'
-import { Table, type Row } from '../engine/table'
 import { addGroup, followThreads, groupsOf, start, startNext } from '../leagues'
+import { account } from '../tables/accounts'
+import { bookings } from '../tables/bookings'
+import { documents } from '../tables/documents'
+import { games, gamesOf, type GameRow } from '../tables/games'
+import { leagueGroups, leagues, plainLeague, type LeagueRow } from '../tables/leagues'
+import { threads } from '../tables/threads'
 import { openThread } from '../threads'
-import { account, memberIdsOf, pair, pairIds } from './accounts'
-import { bookings } from './bookings'
+import { memberIdsOf, pair, pairIds } from './accounts'
 import { book, opponent } from './calendar'
 import { court } from './courts'
-import { documents, pdfOf, svgOf } from './documents'
-import { games, gamesOf, type GameRow } from './games'
+import { pdfOf, svgOf } from './documents'
 import { addResult } from './results'
-import { say, term, threads } from './threads'
-
-export interface LeagueRow extends Row {
-  club_id: number
-  name: string
-  classification: 'pyramid' | 'elo'
-  type: 'private' | 'open'
-  is_doubles: boolean
-  status: '0' | '1' | '2' | '3' | '4' | '5'
-  players_in_groups: number
-  rounds_of_play: number
-  playing_sets: number | null
-  game_in_set: number | null
-  last_set: string
-  move_up: number
-  move_down: number
-  points: number | null
-  points_loser: number | null
-  points_set_winner: number
-  points_match: number | null
-  groups_custom_points: 0 | 1
-  freeze: 0 | 1
-  show_tournament: 0 | 1
-  show_on_velmora: boolean
-  show_in_club: boolean
-  description: string
-  start_date: string | null
-  finish_onboarding: string | null
-  application_deadline: string | null
-  finish_date: string | null
-  boarding_type: 0 | 1 | null
-  /** Teams in order of entry. */
-  competitors: number[]
-  admins: number[]
-  thread_id: number | null
-  /** The cycle before this one. */
-  parent_id: number | null
-  created_at: string
-}
-
-export interface LeagueGroupRow extends Row {
-  league_id: number
-  order: number
-  name: string
-  players_in_group: number
-  move_up: number
-  move_down: number
-  points: number | null
-  points_loser: number | null
-  points_match: number | null
-  competitors: number[]
-  /** Who stood in it when the league began. */
-  first_competitors: number[]
-  /** Since when a competitor pauses, and which place he keeps meanwhile. */
-  frozen: Record<number, { since: string; place: number }>
-  /** Competitors whose figures are still being worked out. */
-  uncounted: number[]
-  thread_id: number | null
-}
-
-export const leagues = new Table<LeagueRow>()
-export const leagueGroups = new Table<LeagueGroupRow>()
-
-export const plainLeague = (): Omit<LeagueRow, 'id' | 'name'> => ({
-  club_id: 1,
-  classification: 'pyramid',
-  type: 'private',
-  is_doubles: false,
-  status: '0',
-  players_in_groups: 4,
-  rounds_of_play: 1,
-  playing_sets: 2,
-  game_in_set: 6,
-  last_set: 'tie10',
-  move_up: 1,
-  move_down: 1,
-  points: 3,
-  points_loser: 1,
-  points_set_winner: 0,
-  points_match: 0,
-  groups_custom_points: 0,
-  freeze: 0,
-  show_tournament: 1,
-  show_on_velmora: true,
-  show_in_club: true,
-  description: '',
-  start_date: null,
-  finish_onboarding: null,
-  application_deadline: null,
-  finish_date: null,
-  boarding_type: null,
-  competitors: [],
-  admins: [account.admin],
-  thread_id: null,
-  parent_id: null,
-  created_at: moment(),
-})
+import { say, term } from './threads'
 
 /** A league with these competitors in its groups, and others who wait for a place. */
 export function add(fields: Partial<LeagueRow> & { name: string }, groups: number[][] = [[]], waiting: number[] = []) {
@@ -141,7 +48,7 @@ export function playPart(league: LeagueRow, part: number, lastDaysAgo = 2) {
 }
 
 /** The league that most of the club plays: half of it is over, and of every kind of match there is one. */
-function fillWinterLeague() {
+function seedWinterLeague() {
   const { member, organiser } = account
   const groups = [[24, 25, 26, 27, 29], [30, 31, 32, 35, 36], [38, 39, 40, 41, 42], [member, opponent.often, opponent.fourTimes, opponent.once, 37]]
   const league = add({
@@ -187,7 +94,7 @@ function fillWinterLeague() {
   attach('Česta pitanja i žalbe', 'česta-pitanja.pdf', 'application/pdf', pdfOf('Pitanja i odgovori'))
 }
 
-function fillRunning() {
+function seedRunning() {
   const { member, organiser } = account
   const running: Partial<LeagueRow> = { status: '4', start_date: day(-21), finish_date: day(25) }
   const pairs = add(
@@ -210,7 +117,7 @@ function fillRunning() {
   add({ ...running, name: 'Izbornička liga', show_in_club: false }, [[66, 67, 68, 69]])
 }
 
-function fillPreparation() {
+function seedPreparation() {
   const { admin, organiser } = account
   const open: Partial<LeagueRow> = { type: 'open', start_date: day(14), finish_date: day(90) }
   add({ name: 'Proljetna liga', start_date: day(30), finish_date: day(120), admins: [organiser] }, [[], []])
@@ -226,7 +133,7 @@ function fillPreparation() {
   startNext(before)
 }
 
-function fillElo() {
+function seedElo() {
   const { member, organiser } = account
   const elo: Partial<LeagueRow> = {
     classification: 'elo', playing_sets: 1, game_in_set: 1, last_set: '1', points: 1, points_loser: 1, points_match: null, move_up: 0, move_down: 0, finish_date: day(45),
@@ -256,7 +163,7 @@ function fillElo() {
 }
 
 /** What the club has played in earlier years; the first waits for its next cycle. */
-function fillFinished() {
+function seedFinished() {
   const last = add({ name: 'Jesenska liga', status: '5', start_date: day(-90), finish_date: day(-5), admins: [account.organiser] }, [[24, 25, 26], [29, 31, 32, 35]])
   playPart(last, 1, 7)
   const names = ['Liga dvorana', 'Ljetna liga', 'Liga juniora', 'Liga žena', 'Liga prijatelja']
@@ -267,7 +174,7 @@ function fillFinished() {
 }
 
 /** Other clubs show theirs in the portal. */
-function fillElsewhere() {
+function seedElsewhere() {
   const names = { 2: ['Uvala liga', 'Ljetni izazov'], 4: ['Kvarnerska liga', 'Riječki parovi'], 5: ['Barokna liga', 'Varaždinski ELO'] }
   for (const [id, [first, second]] of Object.entries(names)) {
     const club_id = Number(id)
@@ -280,11 +187,11 @@ function fillElsewhere() {
   }
 }
 
-export function fillLeagues() {
-  fillWinterLeague()
-  fillRunning()
-  fillPreparation()
-  fillFinished()
-  fillElsewhere()
-  fillElo()
+export function seedLeagues() {
+  seedWinterLeague()
+  seedRunning()
+  seedPreparation()
+  seedFinished()
+  seedElsewhere()
+  seedElo()
 }

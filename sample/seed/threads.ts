@@ -1,32 +1,12 @@
 import { hoursFromNow, moment, onDay } from '../clock'
-import { Table, type Row } from '../engine/table'
-import { account, person } from './accounts'
-import { surfaces } from './clubs'
-import { court, courts } from './courts'
-import { group, trainingGroups } from './school'
-
-export interface ThreadRow extends Row {
-  title: string
-  members: number[]
-  /** Whose administrators read and write along. */
-  club_id?: number | null
-  /** When the last message came, or when it was opened. */
-  updated_at: string
-}
-
-export interface MessageRow extends Row {
-  thread_id: number
-  user_id: number
-  /** Text, or the proposed terms exactly as sent. */
-  message: unknown
-  multimedia_type: '' | 'image' | 'terms'
-  multimedia: string
-  created_at: string
-}
-
-/** The lower ids are the clubs' main threads. */
-export const threads = new Table<ThreadRow>(101)
-export const messages = new Table<MessageRow>()
+import { account } from '../tables/accounts'
+import { surfaces } from '../tables/clubs'
+import { courts } from '../tables/courts'
+import { trainingGroups } from '../tables/school'
+import { messages, threads, type ThreadRow } from '../tables/threads'
+import { person } from './accounts'
+import { court } from './courts'
+import { group } from './school'
 
 /** A proposed term as the picker writes it: free slots of one court and day. */
 export function term(courtId: number, days: number, ...times: number[]) {
@@ -63,7 +43,7 @@ const chat = [
   'Kasnim pet minuta, parkiram.', 'Nema problema, zagrijavam se.', 'Hvala na meču!', 'Hvala tebi, treći set je bio odličan.', 'Revanš sljedeći tjedan?',
 ]
 
-function fillDirect() {
+function seedDirect() {
   const friend = 28
   const thread = threads.add({ title: '', members: [account.member, friend], updated_at: moment() })
   const picture = '/images/pair/6/30.svg'
@@ -74,8 +54,8 @@ function fillDirect() {
   say(thread, account.member, 2, [term(court.indoor, 2, 1900, 1950)])
 }
 
-export function fillThreads() {
-  fillDirect()
+export function seedThreads() {
+  seedDirect()
   const open = (title: string, members: number[], daysAgo: number) =>
     threads.add({ title, members: [account.member, ...members], updated_at: moment(onDay(-daysAgo)) })
 

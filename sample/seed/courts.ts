@@ -1,48 +1,5 @@
-import { Table, type Row } from '../engine/table'
+import { courts, hoursCategories, plainCourt, workingHours, type CourtRow } from '../tables/courts'
 import { membership } from './clubs'
-
-export interface CourtRow extends Row {
-  name: string
-  club_id: number
-  is_active: boolean
-  order: number
-  type: 'open' | 'closed'
-  lights: boolean
-  surface_id: number | null
-  sports: number[]
-  reservation_duration: 60 | 30
-  reservation_hole: 0 | 1
-  member_reservation: boolean
-  reservation_confirmation: boolean
-  show_on_velmora: boolean
-  hero_image: string | null
-}
-
-/** A weekly rule: in these hours the court is open, for this price a slot. */
-export interface HoursRow extends Row {
-  court_id: number
-  cron: string
-  price: number
-  /** null: the price for everybody else. */
-  membership_id: number | null
-  /** Such a rule only marks hours and says nothing about opening and price. */
-  category_id: number | null
-}
-
-export interface HoursCategoryRow extends Row {
-  name: string
-  description: string
-  color: string
-  is_paid: 0 | 1
-  is_attractive: 0 | 1
-  type: string
-  selected_type: object
-  club_id: number
-}
-
-export const courts = new Table<CourtRow>()
-export const workingHours = new Table<HoursRow>()
-export const hoursCategories = new Table<HoursCategoryRow>()
 
 /** Courts of club 1. */
 export const court = { clay: 1, hard: 2, indoor: 3, staffOnly: 4, inactive: 5, withoutPrices: 6 } as const
@@ -50,25 +7,10 @@ export const court = { clay: 1, hard: 2, indoor: 3, staffOnly: 4, inactive: 5, w
 const surface = { clay: 1, artificialClay: 2, artificialGrass: 4, carpet: 5, hard: 6 } as const
 const sport = { tennis: 1, padel: 2, squash: 3, badminton: 4 } as const
 
-export const plainCourt = (): Omit<CourtRow, 'id' | 'name' | 'club_id'> => ({
-  is_active: true,
-  order: 0,
-  type: 'open',
-  lights: false,
-  surface_id: null,
-  sports: [],
-  reservation_duration: 60,
-  reservation_hole: 1,
-  member_reservation: true,
-  reservation_confirmation: false,
-  show_on_velmora: false,
-  hero_image: null,
-})
-
 const price = (court_id: number, days: string, hours: string, amount: number, membership_id: number | null = null) =>
   workingHours.add({ court_id, cron: `0 ${hours} * * ${days}`, price: amount, membership_id, category_id: null })
 
-function fillClubOne() {
+function seedClubOne() {
   const add = (id: number, fields: Partial<CourtRow>) =>
     courts.add({ ...plainCourt(), id, name: `Teren ${id}`, club_id: 1, order: id, sports: [sport.tennis], ...fields })
   add(court.clay, { surface_id: surface.clay, lights: true, show_on_velmora: true })
@@ -88,7 +30,7 @@ function fillClubOne() {
   price(court.clay, '7', '8-10', 0)
 }
 
-function fillOtherClubs() {
+function seedOtherClubs() {
   const kinds = [
     { name: 'Centralni', sports: [sport.tennis], surface_id: surface.clay, lights: true, amount: 9 },
     { name: 'Padel', sports: [sport.padel], surface_id: surface.artificialGrass, lights: true, amount: 16 },
@@ -103,9 +45,9 @@ function fillOtherClubs() {
   }
 }
 
-export function fillCourts() {
-  fillClubOne()
-  fillOtherClubs()
+export function seedCourts() {
+  seedClubOne()
+  seedOtherClubs()
   const category = { type: '', selected_type: {}, is_paid: 0 as const, club_id: 1 }
   hoursCategories.add({ ...category, name: 'Atraktivni termini', description: 'Radnim danom navečer', color: '#f0b429', is_attractive: 1 })
   hoursCategories.add({ ...category, name: 'Veterani', description: 'Prijepodneva za starije od 60', color: '#7a9cc6', is_attractive: 0 })

@@ -1,39 +1,9 @@
 import { hoursFromNow, moment, onDay } from '../clock'
-import { Table, type Row } from '../engine/table'
-import { account, memberIds, person } from './accounts'
+import { account } from '../tables/accounts'
+import { adComments, ads, news, type AdRow, type NewsRow } from '../tables/community'
+import { memberIds, person } from './accounts'
 
-export interface NewsRow extends Row {
-  club_id: number
-  title: string
-  content: string
-  image: string | null
-  author_id: number
-  created_at: string
-}
-
-export interface AdRow extends Row {
-  club_id: number
-  title: string
-  description: string
-  price: number | null
-  category: 'all' | 'racket' | 'bags' | 'other'
-  image: string | null
-  user_id: number
-  created_at: string
-}
-
-export interface AdCommentRow extends Row {
-  classified_id: number
-  user_id: number
-  message: string
-  created_at: string
-}
-
-export const news = new Table<NewsRow>()
-export const ads = new Table<AdRow>()
-export const adComments = new Table<AdCommentRow>()
-
-function fillNews() {
+function seedNews() {
   const publish = (daysAgo: number, title: string, content: string, fields: Partial<NewsRow> = {}) =>
     news.add({ club_id: 1, title, content, image: null, author_id: account.organiser, created_at: moment(onDay(-daysAgo, 9)), ...fields })
 
@@ -53,7 +23,7 @@ function fillNews() {
     { image: '/images/scene/club.svg', author_id: account.admin })
 }
 
-function fillAds() {
+function seedAds() {
   const offer = (daysAgo: number, user_id: number, title: string, fields: Partial<AdRow> = {}) =>
     ads.add({ club_id: 1, title, description: '', price: null, category: 'other', image: null, user_id, created_at: moment(onDay(-daysAgo, 17)), ...fields })
 
@@ -77,7 +47,7 @@ function fillAds() {
   }
 }
 
-export function fillCommunity() {
-  fillNews()
-  fillAds()
+export function seedCommunity() {
+  seedNews()
+  seedAds()
 }

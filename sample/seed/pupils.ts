@@ -1,65 +1,9 @@
 import { moment, now, onDay } from '../clock'
-import { Table, type Row } from '../engine/table'
-import { account } from './accounts'
-import { bookings, type BookingRow } from './bookings'
-import { group, trainingGroups } from './school'
-
-/** A pupil who came to a training. */
-export interface AttendanceRow extends Row {
-  user_id: number
-  reservation_id: number
-}
-
-export interface ReportBody {
-  notes: { title: string; description: string }[]
-  questionary: ({ name: string; heading: true } | { name: string; score: number })[]
-}
-
-export interface ReportRow extends Row {
-  user_id: number
-  trainer_id: number
-  reservation_id: number
-  data: ReportBody
-  created_at: string
-}
-
-export interface Warning {
-  when: number
-  text: string
-  app: boolean
-  push: boolean
-  mail: boolean
-}
-
-export interface PlanRow extends Row {
-  club_id: number
-  name: string
-  description: string
-  interval: 'month' | '3months' | '6months' | '12months'
-  price: number | null
-  bank_account: string | null
-  status: 'active' | 'pause'
-  sending_bills: 'first' | 'middle' | 'between' | 'last'
-  automatic_bill_sending: boolean
-  start_date: string
-  warnings: Warning[]
-}
-
-/** A pupil's plan; a price takes the place of the plan's. */
-export interface SubscriptionRow extends Row {
-  user_id: number
-  plan_id: number
-  is_paused: 0 | 1
-  price: number | null
-}
-
-export const attendances = new Table<AttendanceRow>()
-export const reports = new Table<ReportRow>()
-export const plans = new Table<PlanRow>()
-export const subscriptions = new Table<SubscriptionRow>()
-
-export const trainingsOf = (groupId: number) =>
-  bookings.where(booking => booking.school_group_id === groupId && !booking.deleted_at).sort((a, b) => (a.from < b.from ? -1 : 1))
+import { account } from '../tables/accounts'
+import type { BookingRow } from '../tables/bookings'
+import { attendances, plans, reports, subscriptions, trainingsOf, type PlanRow, type ReportBody, type SubscriptionRow } from '../tables/pupils'
+import { trainingGroups } from '../tables/school'
+import { group } from './school'
 
 const questions = [
   ['Progress', 'Overall progress of the player'],
@@ -77,7 +21,7 @@ const answers = (level: number): ReportBody['questionary'] => questions.flatMap(
   ...items.map((name, i) => ({ name, score: 1 + ((area + i + level) % 5) })),
 ])
 
-function fillReports(past: BookingRow[]) {
+function seedReports(past: BookingRow[]) {
   const [keen, other] = trainingGroups.need(group.a).pupils
   const write = (user_id: number, training: BookingRow, level: number, notes: ReportBody['notes']) => reports.add({
     user_id,
@@ -94,7 +38,7 @@ function fillReports(past: BookingRow[]) {
   ])
 }
 
-function fillPlans() {
+function seedPlans() {
   const silent = { text: '', app: false, push: false, mail: false }
   const add = (fields: Pick<PlanRow, 'name' | 'price'> & Partial<PlanRow>) => plans.add({
     club_id: 1,
@@ -123,12 +67,12 @@ function fillPlans() {
 }
 
 /** What the school knows of its pupils: who came, how they get on, and what they pay. */
-export function fillPupils() {
+export function seedPupils() {
   const past = trainingsOf(group.a).filter(({ to }) => to < moment(now()))
   const { pupils } = trainingGroups.need(group.a)
   for (const [week, training] of past.entries()) {
     for (const [i, user_id] of pupils.entries()) if ((week + 2 * i) % 5) attendances.add({ user_id, reservation_id: training.id })
   }
-  fillReports(past)
-  fillPlans()
+  seedReports(past)
+  seedPlans()
 }

@@ -1,12 +1,14 @@
+import { share } from '../booking'
 import { day, dayOf, hoursFromNow, moment, now, onDay } from '../clock'
 import { slotsOf, spanOf } from '../courtDay'
-import { share } from '../booking'
+import { account } from '../tables/accounts'
+import { bookings, categories, plainBooking, type BookingRow, type CategoryRow } from '../tables/bookings'
+import { media } from '../tables/clubs'
+import { courts } from '../tables/courts'
+import { bookingPayments, type BookingPaymentRow } from '../tables/money'
 import { walletOf } from '../wallets'
-import { account, pair, pairIds, person } from './accounts'
-import { bookings, categories, plainBooking, type BookingRow, type CategoryRow } from './bookings'
-import { media } from './clubs'
-import { court, courts } from './courts'
-import { bookingPayments, type BookingPaymentRow } from './money'
+import { pair, pairIds, person } from './accounts'
+import { court } from './courts'
 import { group } from './school'
 
 /** Whom member@ has played how often. */
@@ -72,7 +74,7 @@ function pay(booking: BookingRow, side: number, more: Partial<BookingPaymentRow>
   })
 }
 
-function fillToday() {
+function seedToday() {
   const [morning, night] = [onDay(0, 0), onDay(0, 23)]
   const around = (hours: number) => new Date(Math.min(Math.max(hoursFromNow(hours).getTime(), morning.getTime()), night.getTime()))
 
@@ -100,7 +102,7 @@ function fillToday() {
   }
 }
 
-function fillMember() {
+function seedMember() {
   const { member, cashier } = account
   book(court.clay, onDay(1, 18), { sides: [member, opponent.often] })
   book(court.hard, onDay(1, 9), { sides: [opponent.once, member] })
@@ -131,7 +133,7 @@ function addCategories() {
   ]
 }
 
-function fillOthers() {
+function seedOthers() {
   const marked = addCategories().map(category => ({ ...category, image: media.get(category.image_id) ?? null }))
   const special = (i: number): Plan => ({ type: 'special', category: marked[i % 3]!, is_paid: marked[i % 3]!.is_paid === 1, created_by_id: account.admin })
   const notes = ['Kvalifikacije', 'Valjanje terena', 'Večer radionice']
@@ -161,7 +163,7 @@ function fillOthers() {
 }
 
 /** Ten cancelled bookings, three of them by the members who stand for the figures of cancellations. */
-function fillCancelled() {
+function seedCancelled() {
   const past = (member: number, count: number, cancelled: number) =>
     Array.from({ length: count }, (_, i) => book(court.hard, onDay(-6 - 4 * i, 10 + (member % 3)), { sides: [member], ...settled(5 + 4 * i) })).slice(0, cancelled)
   const byPlayers = [...past(cancelledOnce, 4, 1), ...past(cancelledTwice, 7, 2)]
@@ -172,7 +174,7 @@ function fillCancelled() {
   }
 }
 
-function fillTrainings() {
+function seedTrainings() {
   const weeks = Array.from({ length: 28 }, (_, i) => 15 - 7 * i)
   for (const days of weeks) {
     book(court.indoor, onDay(days, 16), {
@@ -184,10 +186,10 @@ function fillTrainings() {
   }
 }
 
-export function fillCalendar() {
-  fillToday()
-  fillMember()
-  fillTrainings()
-  fillOthers()
-  fillCancelled()
+export function seedCalendar() {
+  seedToday()
+  seedMember()
+  seedTrainings()
+  seedOthers()
+  seedCancelled()
 }

@@ -1,98 +1,19 @@
 import { day, dayOf, hoursFromNow, moment, now, onDay } from '../clock'
-import { Table, type Row } from '../engine/table'
+import { account, teams, users } from '../tables/accounts'
+import { bookings } from '../tables/bookings'
+import { documents } from '../tables/documents'
+import { gamesOfRound, type GameRow } from '../tables/games'
+import { leagues } from '../tables/leagues'
+import { threads } from '../tables/threads'
+import { plainTournament, tournaments, type TournamentRow } from '../tables/tournaments'
 import { openThread } from '../threads'
 import { advance, buildBracket, clearBracket, draw, followThread, roundsOf, settle } from '../tournaments'
-import { account, memberIds, memberIdsOf, pairIds, teams, users } from './accounts'
-import { bookings } from './bookings'
+import { memberIds, memberIdsOf, pairIds } from './accounts'
 import { book } from './calendar'
 import { court } from './courts'
-import { documents, pdfOf } from './documents'
-import { gamesOfRound, type GameRow } from './games'
-import { leagues } from './leagues'
+import { pdfOf } from './documents'
 import { addResult } from './results'
-import { say, threads } from './threads'
-
-export interface TournamentRow extends Row {
-  club_id: number
-  name: string
-  status: '0' | '1' | '2' | '3' | '4' | '5'
-  access_level: 'private' | 'open'
-  is_doubles: boolean
-  /** 0: not fixed. */
-  number_of_players: number
-  boarding_type: 0 | 1 | null
-  application_deadline: string | null
-  active_from: string | null
-  active_to: string | null
-  price: number | null
-  online_payment: 0 | 1
-  playing_sets: number | null
-  game_in_set: number | null
-  last_set: string
-  description: string
-  /** Its strength in points for the winner. */
-  cup_scoring: number | null
-  show_on_velmora: boolean
-  show_in_club: boolean
-  /** The finished league whose players it takes. */
-  league_id: number | null
-  winner: { description: string; image: string | null } | null
-  /** Teams in order of entry; those beyond the places wait. */
-  competitors: number[]
-  /** Numbers of the seeded competitors. */
-  seeds: Record<number, number>
-  admins: number[]
-  thread_id: number | null
-  created_at: string
-}
-
-export interface TournamentRoundRow extends Row {
-  tournament_id: number
-}
-
-/** What a tournament has brought to a competitor; it stays when the tournament is deleted. */
-export interface TournamentScoreRow extends Row {
-  tournament_id: number
-  team_id: number
-  club_id: number
-  /** "*": has won it; "3/5": went out in the third of five rounds; null: in the first. */
-  final_status: string | null
-  final_score: number | null
-  ended: string
-}
-
-export const tournaments = new Table<TournamentRow>()
-/** Those of one tournament in order, the final last. */
-export const tournamentRounds = new Table<TournamentRoundRow>()
-export const tournamentScores = new Table<TournamentScoreRow>()
-
-export const plainTournament = (): Omit<TournamentRow, 'id' | 'name'> => ({
-  club_id: 1,
-  status: '0',
-  access_level: 'private',
-  is_doubles: false,
-  number_of_players: 0,
-  boarding_type: null,
-  application_deadline: null,
-  active_from: null,
-  active_to: null,
-  price: null,
-  online_payment: 0,
-  playing_sets: 2,
-  game_in_set: 6,
-  last_set: 'tie10',
-  description: '',
-  cup_scoring: null,
-  show_on_velmora: true,
-  show_in_club: true,
-  league_id: null,
-  winner: null,
-  competitors: [],
-  seeds: {},
-  admins: [account.admin],
-  thread_id: null,
-  created_at: moment(),
-})
+import { say } from './threads'
 
 function add(fields: Partial<TournamentRow> & { name: string }) {
   const tournament = tournaments.add({
@@ -149,7 +70,7 @@ const pairs = (ids: number[]) => Array.from({ length: Math.ceil(ids.length / 2) 
 const inOrder = (ids: number[]) => ids
 
 /** The club's tournament of the season: of every kind of match there is one. */
-function fillWinterCup() {
+function seedWinterCup() {
   const { member, organiser } = account
   const sides = [[member, 29], [38, 39], [40, 41], [42, 43], [44, 46], [47], [48, 49], [52, 53]]
   const cup = add({
@@ -186,7 +107,7 @@ function fillWinterCup() {
   for (let i = 0; i < 25; i++) say(thread, [organiser, 38, member, 40, 52][i % 5]!, 150 - 5 * i, talk[i % talk.length]!)
 }
 
-function fillRunning() {
+function seedRunning() {
   const everybody = [...memberIds, ...[2, 3, 4, 5].flatMap(memberIdsOf)].filter(id => teams.get(id))
   const large = add({ name: 'Prvenstvo regije', access_level: 'open', status: '4', number_of_players: 128, cup_scoring: 1000, active_from: day(-1), active_to: day(40), competitors: everybody.slice(4, 126) })
   draw(large, inOrder)
@@ -196,7 +117,7 @@ function fillRunning() {
   playOn(doubles, 1)
 }
 
-function fillPreparation() {
+function seedPreparation() {
   const { admin, organiser } = account
   const coming: Partial<TournamentRow> = { active_from: day(14), active_to: day(28), application_deadline: day(7) }
   add({ ...coming, name: 'Masters kluba', number_of_players: 16, admins: [admin, organiser] })
@@ -221,7 +142,7 @@ function fillPreparation() {
 }
 
 /** What was played this year and last, with its points. */
-function fillFinished() {
+function seedFinished() {
   const { member } = account
   const over = (fields: Partial<TournamentRow> & { name: string }, ended: string, ids: number[], options: { favourite?: number; finalBy?: 1 } = {}) => {
     const daysAgo = Math.round((Date.parse(day()) - Date.parse(ended)) / 86_400_000)
@@ -248,7 +169,7 @@ function fillFinished() {
 }
 
 /** A club that lives from its cups, and what others show in the portal. */
-function fillElsewhere() {
+function seedElsewhere() {
   const names: Record<number, string[]> = { 2: ['Kup uvale', 'Morski parovi'], 4: ['Kvarner Open', 'Riječki kup'], 5: ['Barokni kup', 'Turnir bastiona'] }
   for (const [i, name] of ['Drava Open 125', 'Drava Open 250', 'Drava Open 500'].entries()) {
     const cup = add({ club_id: 3, name, access_level: 'open', status: '4', number_of_players: 8, cup_scoring: [125, 250, 500][i]!, competitors: memberIdsOf(3).slice(6 * i, 6 * i + 6) })
@@ -270,10 +191,10 @@ function fillElsewhere() {
   }
 }
 
-export function fillTournaments() {
-  fillWinterCup()
-  fillRunning()
-  fillPreparation()
-  fillFinished()
-  fillElsewhere()
+export function seedTournaments() {
+  seedWinterCup()
+  seedRunning()
+  seedPreparation()
+  seedFinished()
+  seedElsewhere()
 }

@@ -1,7 +1,9 @@
 import { moment, onDay } from '../clock'
-import { account, addPerson } from './accounts'
-import { bookings, plainBooking } from './bookings'
-import { court, courts, workingHours } from './courts'
+import { account } from '../tables/accounts'
+import { bookings, plainBooking } from '../tables/bookings'
+import { courts, workingHours } from '../tables/courts'
+import { addPerson } from './accounts'
+import { court } from './courts'
 import { add as addLeague, playPart } from './leagues'
 
 /** Far from the ids of everybody who stands for a case of his own. */
@@ -9,7 +11,7 @@ const members = Array.from({ length: 2900 }, (_, i) => 1000 + i)
 const days = { before: 31, after: 2 }
 
 /** 42 courts that look like the first one. */
-function fillCourts() {
+function seedCourts() {
   const [first, hours] = [courts.need(court.clay), workingHours.where(({ court_id }) => court_id === court.clay)]
   for (let number = courts.where(({ club_id }) => club_id === 1).length + 1; number <= 43; number++) {
     const { id: court_id } = courts.add({ ...first, id: undefined, name: `Teren ${number}`, order: number })
@@ -18,7 +20,7 @@ function fillCourts() {
 }
 
 /** Ten hours on each court every day, by two members each; every twentieth is cancelled. */
-function fillBookings() {
+function seedBookings() {
   const open = courts.where(({ club_id, is_active, id }) => club_id === 1 && is_active && id > court.withoutPrices)
   let n = 0
   for (let day = -days.before; day <= days.after; day++) {
@@ -46,10 +48,10 @@ function fillBookings() {
 }
 
 /** Makes club 1 as large as clubs get: 3,000 members, 42 courts, 400 bookings a day and a league of 300. */
-export function fillLargeClub() {
+export function seedLargeClub() {
   for (const id of members) addPerson(id, { 1: { type: 'member', cashier: false, admin: false, message: null } })
-  fillCourts()
-  fillBookings()
+  seedCourts()
+  seedBookings()
   const groups = Array.from({ length: 40 }, (_, i) => [...(i === 20 ? [account.member] : []), ...members.slice(i * 7, i * 7 + 7)])
   playPart(addLeague({ name: 'Liga velikog kluba', status: '4', start_date: moment(onDay(-60)).slice(0, 10), finish_date: moment(onDay(30)).slice(0, 10) }, groups), 0.5)
 }

@@ -1,26 +1,12 @@
 import { moment, onDay } from '../clock'
-import { Table, type Row } from '../engine/table'
+import { account } from '../tables/accounts'
+import { firstGroup, trainingGroups, type TrainingGroupRow } from '../tables/school'
 import { openThread } from '../threads'
-import { account, person } from './accounts'
-
-export interface TrainingGroupRow extends Row {
-  name: string
-  image: string | null
-  club_id: number
-  trainers: number[]
-  /** User ids, which are those of their singles teams. */
-  pupils: number[]
-  thread_id: number
-  created_at: string
-}
-
-const firstGroup = 200_001
-
-export const trainingGroups = new Table<TrainingGroupRow>(firstGroup)
+import { person } from './accounts'
 
 export const group = { a: firstGroup, b: firstGroup + 1 } as const
 
-export function fillSchool() {
+export function seedSchool() {
   const add = (fields: Omit<TrainingGroupRow, 'id' | 'club_id' | 'thread_id' | 'created_at'>) =>
     trainingGroups.add({
       ...fields,

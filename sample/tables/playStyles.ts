@@ -1,0 +1,11 @@
+import { Table, type Row } from '../engine/table'
+
+/** How one member sees another's play. */
+export interface PlayStyleRow extends Row {
+  player_id: number
+  owner_id: number
+  data: { play: { type: number; speed: number }; strokes: number[] }
+  created_at: string
+}
+
+export const playStyles = new Table<PlayStyleRow>()
