@@ -20,6 +20,8 @@ function placeFocus(page: Element, away?: unknown) {
 }
 
 export const scrollTarget: RouterScrollBehavior = async (to, from, saved) => {
+  // The back button has closed a part of the page, which scrolls by itself.
+  if (saved && from.matched.length && to.fullPath === from.fullPath) return false
   // A page that only completes its own address still loads.
   if (to.path !== from.path || saved) stopSearching()
   // Only another path brings another page, and with it a transition to wait for.
