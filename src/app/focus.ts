@@ -1,4 +1,4 @@
-import { search } from './search'
+import { retryAsPageGrows } from './retryAsPageGrows'
 
 /** Keyboard and screen readers go on here, also where Tab doesn't lead. */
 export function focusOn(element: HTMLElement) {
@@ -26,7 +26,7 @@ export function keepFocus() {
   return () => {
     const left = around.find(({ isConnected }) => isConnected)
     if (left && document.activeElement === document.body) focusOn(left)
-    if (!left && around.at(-1)?.matches('main')) search(() => document.activeElement !== document.body || focusFirst(document.body, 'h1'))
+    if (!left && around.at(-1)?.matches('main')) retryAsPageGrows(() => document.activeElement !== document.body || focusFirst(document.body, 'h1'))
   }
 }
 

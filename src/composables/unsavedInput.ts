@@ -1,7 +1,7 @@
 import { defineAsyncComponent, onScopeDispose, shallowReactive } from 'vue'
 import { closeDialog, enclosingDialog, openDialog, topDialog, type OpenDialog } from './useDialog'
 import { t } from '@/app/i18n'
-import { fetchAhead } from '@/router/ahead'
+import { prefetch } from '@/router/prefetch'
 
 interface Input {
   dialog: OpenDialog | undefined
@@ -25,7 +25,7 @@ window.addEventListener('beforeunload', event => hasUnsaved() && event.preventDe
 const loadQuestion = () => import('@/components/Modal/ModalConfirmationLeave.vue')
 const Question = defineAsyncComponent(loadQuestion)
 // Loaded early: a new release may have replaced the code when it is needed.
-fetchAhead(loadQuestion)
+prefetch(loadQuestion)
 let question: Promise<boolean> | undefined
 
 async function ask() {

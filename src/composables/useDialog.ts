@@ -17,7 +17,7 @@ export const openDialogs = shallowReactive<OpenDialog[]>([])
 export const topDialog = computed(() => openDialogs.at(-1))
 
 /** For the heading that names the dialog: its element id, and a function to call with each new title. */
-export const dialogHead: InjectionKey<{ id: string; tell: (title: string) => void }> = Symbol('dialog head')
+export const dialogHead: InjectionKey<{ id: string; setTitle: (title: string) => void }> = Symbol('dialog head')
 
 let lastId = 0
 

@@ -49,7 +49,7 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
     list.loading = true
     list.failed = false
     // A first visit doesn't know its club yet: the question changes as soon as it does.
-    if (/\[club]=0(&|$)/.test(query.url())) await club.known()
+    if (/\[club]=0(&|$)/.test(query.url())) await club.getId()
     if (mine !== current) return
     try {
       const { data, meta } = await query.page(page).get()

@@ -13,23 +13,23 @@ export function useRights(clubOf: () => number | undefined = () => undefined) {
   const club = useClubStore()
 
   const user = computed(() => auth.user || undefined)
-  const isHere = computed(() => (clubOf() ?? club.id) === club.id)
-  const entry = computed(() => user.value?.club_member[club.id])
-  const standing = computed(() => entry.value?.type ?? (user.value && club.id ? 'new' : undefined))
-  const isAdmin = computed(() => isHere.value && user.value?.is_admin === true)
+  const isCurrentClub = computed(() => (clubOf() ?? club.id) === club.id)
+  const clubMember = computed(() => user.value?.club_member[club.id])
+  const memberStatus = computed(() => clubMember.value?.type ?? (user.value && club.id ? 'new' : undefined))
+  const isAdmin = computed(() => isCurrentClub.value && user.value?.is_admin === true)
   const isOperator = computed(() => user.value !== undefined && settings.operatorIds.includes(user.value.id))
-  const isCashier = computed(() => isHere.value && entry.value?.cashier === true)
+  const isCashier = computed(() => isCurrentClub.value && clubMember.value?.cashier === true)
   /** In the portal `is_trainer` names an offer in any club, which gives no rights there. */
-  const isTrainer = computed(() => isHere.value && !club.isPortal && Boolean(user.value?.is_trainer))
+  const isTrainer = computed(() => isCurrentClub.value && !club.isPortal && Boolean(user.value?.is_trainer))
   const isAdminOrOperator = computed(() => isAdmin.value || isOperator.value)
 
   return {
     user,
-    isHere,
-    entry,
+    isCurrentClub,
+    clubMember,
     /** "new" for a signed-in user whom the club does not know; undefined for a visitor, and until the club is known. */
-    standing,
-    isMember: computed(() => standing.value === 'member'),
+    memberStatus,
+    isMember: computed(() => memberStatus.value === 'member'),
     isAdmin,
     isCashier,
     /** Changes the club itself: its administrators, and the service's operators in every club. */

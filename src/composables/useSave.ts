@@ -1,6 +1,6 @@
 import { computed, nextTick, ref } from 'vue'
 import { dismiss, toast, toasts } from './toast'
-import { asker, outOfReach, untilAnswered } from './untilAnswered'
+import { asker, outOfReach, retryUntilResponse } from './retryUntilResponse'
 import { hasUnsaved } from './unsavedInput'
 import { closeDialogs, lockDialog } from './useDialog'
 import { useShown } from './useShown'
@@ -54,7 +54,7 @@ export function useSave() {
     } catch (error) {
       // The end will be told wherever its user is by then.
       const release = () => void (isLocked.value = false)
-      if (isRefusal(error) || await untilAnswered(now, release, whose) === before) throw error
+      if (isRefusal(error) || await retryUntilResponse(now, release, whose) === before) throw error
     }
   }
 

@@ -1,4 +1,4 @@
-import { firstPage } from '@/router/firstPage'
+import { firstPageShown } from '@/router/firstPage'
 import { onOpenedLink } from '@/app/phone'
 import { settings } from '@/app/settings'
 import { locale } from '@/app/i18n'
@@ -21,7 +21,7 @@ export const deepLinks: Step = () => {
   onOpenedLink(async url => {
     const page = linkedPage(url)
     if (!page) return
-    await firstPage()
+    await firstPageShown()
     await router.push(inReadersLanguage(page))
   }).catch(() => undefined)
 }

@@ -7,7 +7,7 @@ import { navigation } from './navigation'
 import { realtime } from './realtime'
 import { deepLinks } from './deepLinks'
 import { push } from './push'
-import { pagesAhead } from './pagesAhead'
+import { prefetchPages } from './prefetchPages'
 import { offline } from './offline'
 
 export type Step = (app: App) => void | Promise<void>
@@ -22,6 +22,6 @@ export const steps: Step[] = [
   realtime,
   deepLinks,
   push,
-  pagesAhead,
+  prefetchPages,
   offline,
 ]

@@ -16,7 +16,7 @@ import type { Step } from '.'
 const openToVisitors = /\/(login|registration)|stream/
 
 /** Whether a page opens only to somebody who is signed in. */
-export const asksForSignIn = (page: RouteLocationNormalized) => layoutOf(page) === 'default' && !openToVisitors.test(page.path)
+export const requiresSignIn = (page: RouteLocationNormalized) => layoutOf(page) === 'default' && !openToVisitors.test(page.path)
 
 /** What happens before a page opens: its language, a fresh club, and the sign-in that most pages ask for. */
 export const navigation: Step = () => {
@@ -37,7 +37,7 @@ export const navigation: Step = () => {
     // The address stays, as that of a page that there isn't.
     if (!canExist(to)) return { name: 'unknown', params: { unknown: to.path.split('/').slice(1) }, query: to.query, hash: to.hash }
     club.init_club()
-    if (!auth.loggedIn && asksForSignIn(to)) return signInFor(to.fullPath)
+    if (!auth.loggedIn && requiresSignIn(to)) return signInFor(to.fullPath)
   })
   router.afterEach(to => {
     if (!to.path.includes('/login')) login.back = '/'

@@ -1,4 +1,4 @@
-import { firstPage } from '@/router/firstPage'
+import { firstPageShown } from '@/router/firstPage'
 import { isPhone } from '@/app/phone'
 import type { Step } from '.'
 
@@ -14,7 +14,7 @@ async function keepFirstVisit() {
 }
 
 async function start() {
-  await firstPage()
+  await firstPageShown()
   const isFirstVisit = !navigator.serviceWorker.controller
   await navigator.serviceWorker.register('/sw.js')
   if (isFirstVisit) await keepFirstVisit()

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { firstPage } from '@/router/firstPage'
+import { firstPageShown } from '@/router/firstPage'
 import { isPhone, onResume } from '@/app/phone'
 import { listenOnPhone, listenOnWeb, renewOnPhone } from '@/composables/push'
 import { settings } from '@/app/settings'
@@ -8,7 +8,7 @@ import { useNotificationsStore } from '@/store/notifications'
 import type { Step } from '.'
 
 async function start() {
-  await firstPage()
+  await firstPageShown()
   if (settings.push.measurementId) import('@/app/visitCount').then(({ countVisits }) => countVisits()).catch(() => undefined)
   if (isPhone()) {
     await listenOnPhone()

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { firstPage } from '@/router/firstPage'
+import { firstPageShown } from '@/router/firstPage'
 import { onResume } from '@/app/phone'
 import { connect, onConnectionError, reconnect } from '@/app/realtime'
 import { settings } from '@/app/settings'
@@ -21,5 +21,5 @@ export const realtime: Step = () => {
   onConnectionError(catchUp)
   retryOnline(catchUp)
   onResume(catchUp).catch(() => undefined)
-  if (settings.realtimeKey) firstPage().then(connect)
+  if (settings.realtimeKey) firstPageShown().then(connect)
 }

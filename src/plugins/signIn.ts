@@ -1,5 +1,5 @@
 import { defineAsyncComponent, watch } from 'vue'
-import { firstPage } from '@/router/firstPage'
+import { firstPageShown } from '@/router/firstPage'
 import { failureStatus, http, resend, sentToken } from '@/app/http'
 import { isPhone } from '@/app/phone'
 import { toasts } from '@/composables/toast'
@@ -10,7 +10,7 @@ import { askToSignIn, openAfterSignIn } from '@/router/signInPage'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
 import { useUserCompetitionsStore } from '@/store/userCompetitions'
-import { asksForSignIn } from './navigation'
+import { requiresSignIn } from './navigation'
 import type { Step } from '.'
 
 const isSignInPage = () => router.currentRoute.value.path.includes('/login')
@@ -26,7 +26,7 @@ async function followOtherWindows() {
   const former = auth.user
   await auth.follow().catch(() => undefined)
   if (isSignInPage()) await openIfSignedIn()
-  else if (!auth.loggedIn && asksForSignIn(router.currentRoute.value)) await askToSignIn()
+  else if (!auth.loggedIn && requiresSignIn(router.currentRoute.value)) await askToSignIn()
   else if (former && !(auth.user && auth.user.id === former.id)) {
     // Nothing that another user saw stays on the screen.
     discardInput()
@@ -72,7 +72,7 @@ async function restore() {
   const auth = useAuthStore()
   const restored = auth.restore().catch(() => undefined)
   const isLate = await Promise.race([restored, new Promise<true>(late => setTimeout(late, timeout, true))])
-  if (isLate) restored.then(firstPage).then(openIfSignedIn)
+  if (isLate) restored.then(firstPageShown).then(openIfSignedIn)
 }
 
 /** Restores the last sign-in; without a back end the visitor simply counts as signed out. */

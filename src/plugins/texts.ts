@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import type { Step } from '.'
 import { loadTexts, locale, localeCodes, t } from '@/app/i18n'
-import { firstAnswers } from '@/router/firstPage'
+import { firstPageLoaded } from '@/router/firstPage'
 import { setDateLanguage, showDate, showDistance } from '@/app/dates'
 import { addressLocale, localePath } from '@/router/locale'
 import { currency } from '@/app/money'
@@ -20,7 +20,7 @@ declare module 'vue' {
 export const texts: Step = async app => {
   locale.value = addressLocale(location.pathname)
   await loadTexts(locale.value)
-  firstAnswers().then(() => Promise.all(localeCodes.map(loadTexts))).catch(() => undefined)
+  firstPageLoaded().then(() => Promise.all(localeCodes.map(loadTexts))).catch(() => undefined)
   watch(locale, code => {
     document.documentElement.lang = code
     setDateLanguage(code)

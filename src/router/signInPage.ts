@@ -19,6 +19,6 @@ export function askToSignIn() {
 
 /** After a sign-in: the page that asked for it, or the home page; where no club is known, the choice of one before it. */
 export async function openAfterSignIn(code = locale.value) {
-  const hasClub = await useClubStore().known()
+  const hasClub = await useClubStore().getId()
   return router.replace(inLocale(hasClub ? useLoginStore().back : '/login/club', code))
 }

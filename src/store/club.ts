@@ -89,7 +89,7 @@ export const useClubStore = defineStore('club', {
     },
 
     /** The current club's id. Loads the club only if no id is known yet. */
-    async known() {
+    async getId() {
       if (!this.id) await this.init_club()
       return this.id
     },

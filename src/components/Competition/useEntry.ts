@@ -22,7 +22,7 @@ interface Ways<T> {
 export function useEntry<T extends Roster & { players?: Team[] }>(competition: RecordState<T>, { entered, left, joinsClub }: Ways<T>) {
   const auth = useAuthStore()
   const club = useClubStore()
-  const { user, entry: standing } = useRights()
+  const { user, clubMember } = useRights()
   const { busy, change } = useChanges(competition)
   const isOwn = (team: Team) => playsFor(team, user.value?.id)
   const own = computed(() => competition.record?.players?.find(isOwn))
@@ -36,7 +36,7 @@ export function useEntry<T extends Roster & { players?: Team[] }>(competition: R
   async function enter(pair?: object) {
     const members = pair ? { players: [pair], type: 'team' as const } : { players: [user.value as object] }
     if (!await change('enter', () => competition.record!.admit(members), { done: entered, failed: showErrorOr('Došlo je do greške'), state: findOwn })) return false
-    if (!pair && !standing.value && joinsClub(competition.record!)) await joinClub()
+    if (!pair && !clubMember.value && joinsClub(competition.record!)) await joinClub()
     return true
   }
 

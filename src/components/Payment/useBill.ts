@@ -3,7 +3,7 @@ import { isRefusal, reasonOf } from '@/app/http'
 import { toast } from '@/composables/toast'
 import { useRecord } from '@/composables/useRecord'
 import { useSave } from '@/composables/useSave'
-import { untilAnswered } from '@/composables/untilAnswered'
+import { retryUntilResponse } from '@/composables/retryUntilResponse'
 import { CourtReservation } from '@/models/CourtReservation'
 import { ReservationPayment, type PaymentBody } from '@/models/ReservationPayment'
 import type { Person } from '@/models/User'
@@ -46,7 +46,7 @@ export function useBill(term: () => { id?: number }, { changed, done }: { change
   const failed = shallowRef<Person[]>([])
 
   async function conclude({ kind, steps, refused, refusal, unanswered }: Attempt) {
-    if (refused.length || unanswered.length) bill.replace(await untilAnswered(() => find(bill.record!.id)))
+    if (refused.length || unanswered.length) bill.replace(await retryUntilResponse(() => find(bill.record!.id)))
     changed()
     if (steps.some(({ userId }) => auth.user && userId === auth.user.id)) auth.refreshUser().catch(() => undefined)
     const booking = bill.record!

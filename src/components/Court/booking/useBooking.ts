@@ -15,9 +15,9 @@ import { useClubStore } from '@/store/club'
 /** A booking that is being put together, from the first slot to the saved record. */
 export function useBooking(court: PlayingCourt, date: string, reservations: CourtDay) {
   const club = useClubStore()
-  const { user, isHere, isAdmin, isStaff, isTrainer } = useRights(() => (club.isPortal ? undefined : court.club_id))
+  const { user, isCurrentClub, isAdmin, isStaff, isTrainer } = useRights(() => (club.isPortal ? undefined : court.club_id))
   const booker = computed<rules.Booker>(() => ({
-    isAdmin: isAdmin.value, isStaff: isStaff.value, isTrainer: isTrainer.value, membership: isHere.value ? user.value?.membership : undefined,
+    isAdmin: isAdmin.value, isStaff: isStaff.value, isTrainer: isTrainer.value, membership: isCurrentClub.value ? user.value?.membership : undefined,
   }))
 
   const now = useNow()

@@ -47,7 +47,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
   lead?: (booking: ReservationSlot) => number
 }) {
   const club = useClubStore()
-  const { user, isHere, isAdmin, isStaff, isTrainer } = useRights(() => days.courts[0]?.club_id)
+  const { user, isCurrentClub, isAdmin, isStaff, isTrainer } = useRights(() => days.courts[0]?.club_id)
   const { busy, running, change } = useChanges(days)
 
   const leaving = shallowRef<{ booking: number; player: number }>()
@@ -90,8 +90,8 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
       isAdmin: isAdmin.value,
       isStaff: isStaff.value,
       isTrainer: isTrainer.value,
-      membership: isHere.value ? user.value?.membership : undefined,
-      seesNames: isHere.value ? isStaff.value || club.hide_personal_data : 'own',
+      membership: isCurrentClub.value ? user.value?.membership : undefined,
+      seesNames: isCurrentClub.value ? isStaff.value || club.hide_personal_data : 'own',
     })),
     date: computed(() => steps.date),
     now: useNow(),

@@ -1,6 +1,6 @@
 import { computed, ref, shallowReactive, shallowRef, watch } from 'vue'
 import { toast } from '@/composables/toast'
-import { useKept } from '@/composables/useKept'
+import { useHistoryState } from '@/composables/useHistoryState'
 import { retryOnline } from '@/composables/useOnline'
 import type { Game } from '@/models/Game'
 import type { Tournament } from '@/models/Tournament'
@@ -17,7 +17,7 @@ export function useBracket(cup: () => Tournament | undefined) {
   const questions = new Map<number, symbol>()
 
   /** The round that was chosen, counted from 0. */
-  const activeTab = useKept('round', 0)
+  const activeTab = useHistoryState('round', 0)
   const tournamentRound = shallowRef<{ index: number; games: Game[] }>()
   const failed = ref(false)
 

@@ -1,5 +1,5 @@
-import { isCheap, whenIdle } from '@/router/ahead'
-import { firstAnswers } from '@/router/firstPage'
+import { mayPrefetch, whenIdle } from '@/router/prefetch'
+import { firstPageLoaded } from '@/router/firstPage'
 import { router } from '@/router'
 import type { Step } from '.'
 
@@ -8,13 +8,13 @@ const fetched = new Set<unknown>()
 function fetchPage(link: HTMLAnchorElement) {
   const [route] = router.resolve(link.pathname).matched
   const load = route?.components?.default
-  if (route?.name === 'unknown' || typeof load !== 'function' || fetched.has(load) || !isCheap()) return
+  if (route?.name === 'unknown' || typeof load !== 'function' || fetched.has(load) || !mayPrefetch()) return
   fetched.add(load)
   Promise.resolve((load as () => unknown)()).catch(() => fetched.delete(load))
 }
 
 /** Fetches the code of the pages that visible links lead to, so that a tap opens them at once. */
-export const pagesAhead: Step = () => {
+export const prefetchPages: Step = () => {
   const seen = new WeakSet<Element>()
   const visible = new IntersectionObserver(entries => {
     const links = entries.filter(entry => entry.isIntersecting).map(entry => entry.target as HTMLAnchorElement)
@@ -34,7 +34,7 @@ export const pagesAhead: Step = () => {
     if (!waiting) whenIdle(look)
     waiting = true
   }
-  firstAnswers().then(() => {
+  firstPageLoaded().then(() => {
     lookSoon()
     new MutationObserver(lookSoon).observe(document.body, { childList: true, subtree: true })
   })

@@ -27,7 +27,7 @@ export const outOfReach = new Error()
  * Asks how something ended until the back end answers, also when its user has left the screen, and tells him what
  * is being waited for. `unanswered` runs whenever no answer came; `whose` is who began it.
  */
-export async function untilAnswered<T>(ask: () => Promise<T>, unanswered = () => {}, whose = asker()) {
+export async function retryUntilResponse<T>(ask: () => Promise<T>, unanswered = () => {}, whose = asker()) {
   let notice: Toast | undefined
   try {
     for (let pause = 1000; ; pause = Math.min(2 * pause, 30_000)) {

@@ -1,4 +1,4 @@
-import { firstAnswers } from './firstPage'
+import { firstPageLoaded } from './firstPage'
 
 interface Connection {
   saveData?: boolean
@@ -6,7 +6,7 @@ interface Connection {
 }
 
 /** Whether code may be fetched that is perhaps never needed. */
-export function isCheap() {
+export function mayPrefetch() {
   const { saveData, effectiveType } = (navigator as { connection?: Connection }).connection ?? {}
   return navigator.onLine && !saveData && !effectiveType?.includes('2g')
 }
@@ -14,7 +14,7 @@ export function isCheap() {
 export const whenIdle = (work: () => void) => ('requestIdleCallback' in window ? requestIdleCallback(work, { timeout: 2000 }) : setTimeout(work, 200))
 
 /** Fetches code that is soon wanted, once the first page stands with its answers. */
-export async function fetchAhead(load: () => Promise<unknown>) {
-  await firstAnswers()
-  whenIdle(() => isCheap() && load().catch(() => undefined))
+export async function prefetch(load: () => Promise<unknown>) {
+  await firstPageLoaded()
+  whenIdle(() => mayPrefetch() && load().catch(() => undefined))
 }
