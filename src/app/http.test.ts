@@ -1,9 +1,12 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest'
 import { failureStatus, http, isRefusal } from './http'
 import { CourtReservation } from '@/models/CourtReservation'
+import { MatchResult } from '@/models/MatchResult'
 import { Message } from '@/models/Message'
 import { ShopOrder } from '@/models/ShopOrder'
+import type { SignedInUser } from '@/models/User'
 import { Wallet } from '@/models/Wallet'
+import { rightsOver } from '@/rules/result'
 
 const { adapter } = http.defaults
 afterEach(() => void (http.defaults.adapter = adapter))
@@ -40,6 +43,12 @@ it('people who no longer exist are shown as "—"', async () => {
   respond('{"data":[{"player":null,"buyer":null,"players":[null,{"id":6}]}]}')
   const [message] = await Message.query().all()
   expect(message).toMatchObject({ player: { id: 0, display_name: '—' }, buyer: null, players: [{ id: 0, display_name: '—' }, { id: 6 }] })
+})
+
+it('a player can dispute a result against an opponent who no longer exists', async () => {
+  respond('{"id":3,"sets":[[6,4]],"players":[null,{"id":6,"pivot":{"verified":0}}],"teams":[null,{"id":6,"players":[{"id":6}]}]}')
+  const viewer = { id: 6, admin: [], team: { id: 6 } } as unknown as SignedInUser
+  expect(rightsOver(await MatchResult.find(3), viewer).dispute).toBe(true)
 })
 
 describe('amounts that the back end sends as text', () => {
