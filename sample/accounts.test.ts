@@ -75,8 +75,8 @@ describe('accounts', () => {
     expect((await change(account.cashier, password)).status).toBe(200)
 
     const cashierElsewhere = users.need(person.inManyClubs)
-    cashierElsewhere.standing[2]!.cashier = true
-    users.need(account.operator).standing[1] = { ...cashierElsewhere.standing[1]! }
+    cashierElsewhere.club_status[2]!.cashier = true
+    users.need(account.operator).club_status[1] = { ...cashierElsewhere.club_status[1]! }
     for (const { id, email } of [cashierElsewhere, users.need(account.operator)]) {
       expect(await change(id, password)).toMatchObject({ status: 403, data: { errors: { new_password: [expect.any(String)] } } })
       expect(await change(id, { email: 'new2@example.com' })).toMatchObject({ status: 403, data: { errors: { email: [expect.any(String)] } } })
@@ -216,7 +216,7 @@ describe('notifications', () => {
 
   it('arrive on the own private channel alone', async () => {
     const received: { event: string; data: string }[] = []
-    const { receive, end } = connect(text => received.push(JSON.parse(text)), 'http://localhost')
+    const { receive, close: end } = connect(text => received.push(JSON.parse(text)), 'http://localhost')
     const { socket_id } = JSON.parse(received[0]!.data)
     const channel_name = `private-App.User.${account.member}`
     const subscribe = (auth: string) => receive(JSON.stringify({ event: 'pusher:subscribe', data: { channel: channel_name, auth } }))

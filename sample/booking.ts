@@ -7,8 +7,8 @@ import { notify } from './notify'
 import { isTrainer, membershipOf } from './people'
 import { publish } from './realtime'
 import { portalClubId } from './rights'
-import { say, type Text } from './texts'
-import { giveBack, inCents, paymentsOf } from './wallets'
+import { translate, type Text } from './texts'
+import { refund, inCents, paymentsOf } from './wallets'
 import { teams, type UserRow } from './tables/accounts'
 import { bookings, playersOn, type BookingRow, type BookingType } from './tables/bookings'
 import { clubs, surfaces, type MembershipTypeRow } from './tables/clubs'
@@ -18,7 +18,7 @@ import { trainingGroups } from './tables/school'
 
 const refusals = {
   staffOnly: { hr: 'Ovaj teren rezervira samo osoblje kluba.', en: 'Only the club’s staff book this court.' },
-  staffKind: { hr: 'Ovakvu rezervaciju unosi samo osoblje kluba.', en: 'Only the club’s staff make such a booking.' },
+  staffType: { hr: 'Ovakvu rezervaciju unosi samo osoblje kluba.', en: 'Only the club’s staff make such a booking.' },
   trainersOnly: { hr: 'Treninge rezerviraju treneri.', en: 'Trainings are booked by trainers.' },
   started: { hr: 'Termin je već počeo.', en: 'This time has already started.' },
   tooFar: { hr: 'Vaše članstvo ne dopušta rezervaciju toliko dana unaprijed.', en: 'Your membership does not let you book that far ahead.' },
@@ -26,7 +26,7 @@ const refusals = {
   closed: { hr: 'U to vrijeme teren ne radi.', en: 'The court is closed at that time.' },
 } satisfies Record<string, Text>
 
-const refuse = (call: Call, status: number, reason: keyof typeof refusals) => fail(status, say(refusals[reason], call.language))
+const refuse = (call: Call, status: number, reason: keyof typeof refusals) => fail(status, translate(refusals[reason], call.language))
 
 /** A slot's price after a membership's discount. */
 export function discounted(price: number, membership: MembershipTypeRow | undefined) {
@@ -36,16 +36,16 @@ export function discounted(price: number, membership: MembershipTypeRow | undefi
 }
 
 /** Even shares that add up to the total to the cent. */
-export function share(total: number, sides: number) {
+export function splitEvenly(total: number, sides: number) {
   const cents = Math.round(total * 100)
   return Array.from({ length: sides }, (_, i) => (Math.floor(cents / sides) + (i < cents % sides ? 1 : 0)) / 100)
 }
 
 /** Everybody who plays pays the same, and a pair for its two players. */
-export function sharePrice(total: number, sides: number[]) {
-  const sizes = sides.map(id => teams.get(id)?.players.length ?? 1)
-  const parts = share(total, sizes.reduce((sum, size) => sum + size, 0))
-  return sizes.map(size => inCents(parts.splice(0, size).reduce((sum, part) => sum + part, 0)))
+export function pricesPerSide(total: number, sides: number[]) {
+  const playerCounts = sides.map(id => teams.get(id)?.players.length ?? 1)
+  const parts = splitEvenly(total, playerCounts.reduce((sum, size) => sum + size, 0))
+  return playerCounts.map(size => inCents(parts.splice(0, size).reduce((sum, part) => sum + part, 0)))
 }
 
 const hoursOf = ({ from, to }: Pick<BookingRow, 'from' | 'to'>) => (Date.parse(to) - Date.parse(from)) / 3_600_000
@@ -56,7 +56,7 @@ const activeHours = (teamId: number, clubId: number) =>
     .where(booking => !booking.deleted_at && booking.club_id === clubId && booking.sides[0] === teamId && Date.parse(booking.to) > now().getTime())
     .reduce((hours, booking) => hours + hoursOf(booking), 0)
 
-export interface Wish {
+export interface BookingRequest {
   court: CourtRow
   day: string
   /** Time codes in any order; what lies between them is booked too. */
@@ -69,7 +69,7 @@ export interface Wish {
 }
 
 /** The slots from the first time to the last, or why they can't be had. */
-function span({ court, times }: Wish, day: string, call: Call): Slot[] | 'taken' | 'closed' {
+function findSpan({ court, times }: BookingRequest, day: string, call: Call): Slot[] | 'taken' | 'closed' {
   const [first, last] = [Math.min(...times), Math.max(...times)]
   const slots = slotsFor(call, court, day).filter(({ time }) => time >= first && time <= last)
   if (slots[0]?.time !== first || slots.at(-1)?.time !== last) return 'closed'
@@ -77,44 +77,44 @@ function span({ court, times }: Wish, day: string, call: Call): Slot[] | 'taken'
 }
 
 /** Whether a club lets somebody book: where it confirms its members, only those. */
-export function isWelcome(user: UserRow | undefined, clubId: number) {
-  const standing = user?.standing[clubId]?.type
-  return standing === 'member' || (standing !== 'blocked' && clubs.need(clubId).validate_user !== 1)
+export function mayBookIn(user: UserRow | undefined, clubId: number) {
+  const status = user?.club_status[clubId]?.type
+  return status === 'member' || (status !== 'blocked' && clubs.need(clubId).validate_user !== 1)
 }
 
 /** Who may book this at all; answers whether the membership's limits hold. */
-function admit({ court, type }: Wish, call: Call) {
+function checkRights({ court, type }: BookingRequest, call: Call) {
   if (call.isStaff(court.club_id)) return false
-  if (!isWelcome(call.me, court.club_id)) fail(403, 'akoEliteRezerviratiTereneMorateSePrijavitiUKlub')
+  if (!mayBookIn(call.me, court.club_id)) fail(403, 'akoEliteRezerviratiTereneMorateSePrijavitiUKlub')
   if (type === 'school_group') {
     if (!isTrainer(call, court.club_id)) refuse(call, 403, 'trainersOnly')
     return false
   }
-  if (type === 'in_behalf' || type === 'guest' || type === 'special') refuse(call, 403, 'staffKind')
+  if (type === 'in_behalf' || type === 'guest' || type === 'special') refuse(call, 403, 'staffType')
   if (!court.is_active) refuse(call, 403, 'inactive')
   if (!court.member_reservation) refuse(call, 403, 'staffOnly')
   return true
 }
 
 /** The slots of a wish, day by day; a repeat that meets a taken slot is left out. */
-export function findSlots(wish: Wish, call: Call): Slot[][] {
-  const limited = admit(wish, call)
-  const membership = membershipOf(call.me, wish.court.club_id)
-  const first = span(wish, wish.day, call)
+export function findSlots(request: BookingRequest, call: Call): Slot[][] {
+  const hasLimits = checkRights(request, call)
+  const membership = membershipOf(call.me, request.court.club_id)
+  const first = findSpan(request, request.day, call)
   if (first === 'closed') return refuse(call, 422, 'closed')
   if (first === 'taken') return fail(409, 'naalostTerminJeUMeuvremenuRezerviran')
-  if (limited && now().getTime() - first[0]!.from.getTime() >= 60_000) refuse(call, 409, 'started')
-  if (limited && membership && wish.day > dayOf(onDay(membership.max_reservation_span))) refuse(call, 403, 'tooFar')
+  if (hasLimits && now().getTime() - first[0]!.from.getTime() >= 60_000) refuse(call, 409, 'started')
+  if (hasLimits && membership && request.day > dayOf(onDay(membership.max_reservation_span))) refuse(call, 403, 'tooFar')
 
-  const start = momentOf(wish.day, 0)
-  const repeats = Array.from({ length: wish.repeat }, (_, i) => {
-    const day = new Date(start.getFullYear(), start.getMonth(), start.getDate() + 7 * wish.weeksApart * (i + 1))
-    return span(wish, dayOf(day), call)
+  const start = momentOf(request.day, 0)
+  const repeats = Array.from({ length: request.repeat }, (_, i) => {
+    const day = new Date(start.getFullYear(), start.getMonth(), start.getDate() + 7 * request.weeksApart * (i + 1))
+    return findSpan(request, dayOf(day), call)
   })
   const found = [first, ...repeats.filter(slots => typeof slots !== 'string')]
-  if (limited && membership?.max_reservation_per_period && wish.sides[0] === call.me.id) {
-    const wished = found.reduce((hours, slots) => hours + hoursOf({ from: moment(slots[0]!.from), to: moment(slots.at(-1)!.to) }), 0)
-    if (activeHours(call.me.id, wish.court.club_id) + wished > membership.max_reservation_per_period_days) fail(422, 'Player has too many reservations')
+  if (hasLimits && membership?.max_reservation_per_period && request.sides[0] === call.me.id) {
+    const requestedHours = found.reduce((hours, slots) => hours + hoursOf({ from: moment(slots[0]!.from), to: moment(slots.at(-1)!.to) }), 0)
+    if (activeHours(call.me.id, request.court.club_id) + requestedHours > membership.max_reservation_per_period_days) fail(422, 'Player has too many reservations')
   }
   return found
 }
@@ -125,42 +125,42 @@ export function priceOf(slots: Slot[], court: CourtRow, call: Call) {
   return slots.reduce((sum, { price }) => sum + discounted(price, membership), 0)
 }
 
-export const takesPart = (booking: BookingRow, userId: number) => playersOn(booking).includes(userId)
+export const isPlayer = (booking: BookingRow, userId: number) => playersOn(booking).includes(userId)
 
 export function checkCancelling(booking: BookingRow, call: Call) {
   if (call.isStaff(booking.club_id) || managesMatch(games.get(booking.game_id), call)) return
   const untilStart = Date.parse(booking.from) - now().getTime()
   const isFormerTrainer = booking.type === 'school_group' && !isTrainer(call, booking.club_id)
-  if (!takesPart(booking, call.me.id) || isFormerTrainer || untilStart <= 0) fail(403, 'nijeMogueOtkazatiRezervaciju')
+  if (!isPlayer(booking, call.me.id) || isFormerTrainer || untilStart <= 0) fail(403, 'nijeMogueOtkazatiRezervaciju')
   const notice = membershipOf(call.me, booking.club_id)?.reservation_cancelable ?? 0
   if (Math.trunc(untilStart / 3_600_000) >= notice) return
-  fail(403, say({ hr: `Otkazati se može najkasnije ${notice} h prije početka.`, en: `It can be cancelled until ${notice} h before the start.` }, call.language))
+  fail(403, translate({ hr: `Otkazati se može najkasnije ${notice} h prije početka.`, en: `It can be cancelled until ${notice} h before the start.` }, call.language))
 }
 
 /** A booking as notifications name it. */
-export const placeAndTime = ({ court_id, from }: BookingRow) =>
+export const courtAndTime = ({ court_id, from }: BookingRow) =>
   `${courts.get(court_id)?.name ?? ''}, ${new Date(from).toLocaleString('hr', { day: 'numeric', month: 'numeric', hour: 'numeric', minute: '2-digit' })}`
 
 /** Wallets get back what they paid; cash is given back at the desk, and reversed there. */
-export function cancel(rows: BookingRow[], call: Call) {
+export function cancelBookings(rows: BookingRow[], call: Call) {
   for (const booking of rows) {
     booking.deleted_at = moment()
     booking.canceled_by_id = call.me.id
-    for (const payment of paymentsOf(booking)) if (payment.wallet_id !== null) giveBack(payment, call.me.id)
+    for (const payment of paymentsOf(booking)) if (payment.wallet_id !== null) refund(payment, call.me.id)
     notify('ReservationCanceled', playersOn(booking).filter(id => !call.isMe(id)), {
-      message: { hr: `Otkazano: ${placeAndTime(booking)}`, en: `Cancelled: ${placeAndTime(booking)}` },
+      message: { hr: `Otkazano: ${courtAndTime(booking)}`, en: `Cancelled: ${courtAndTime(booking)}` },
       link: '/reservation',
       from: call.me.id,
       club: booking.club_id,
     })
   }
   for (const clubId of new Set(rows.map(booking => booking.club_id))) {
-    announce(clubId, rows.filter(booking => booking.club_id === clubId).map(({ from }) => dayOf(from)))
+    publishChanges(clubId, rows.filter(booking => booking.club_id === clubId).map(({ from }) => dayOf(from)))
   }
 }
 
 /** Whose a booking is: the player's who made it, else the one's for whom it was made. */
-function holderOf(booking: BookingRow) {
+function ownerOf(booking: BookingRow) {
   const players = playersOn(booking)
   return players.find(id => id === booking.created_by_id) ?? players[0]
 }
@@ -173,42 +173,42 @@ function playersWithout(userId: number, booking: BookingRow) {
 }
 
 /** Cancels what somebody has booked, but no training that has another trainer. Others keep their courts, without him unless they were paid for already. */
-export function giveUpCourts(userId: number, call: Call) {
-  const coming = bookings.where(booking => !booking.deleted_at && Date.parse(booking.from) > now().getTime() && takesPart(booking, userId))
+export function releaseBookings(userId: number, call: Call) {
+  const upcoming = bookings.where(booking => !booking.deleted_at && Date.parse(booking.from) > now().getTime() && isPlayer(booking, userId))
   const isOwn = (booking: BookingRow) =>
-    booking.type === 'school_group' ? !playersWithout(userId, booking).length : holderOf(booking) === userId
-  for (const booking of coming.filter(booking => !isOwn(booking) && !booking.is_paid && !paymentsOf(booking).length)) {
-    booking.sides = sidesIn(playersWithout(userId, booking), booking.sides)
-    booking.prices = sharePrice(booking.total, booking.sides)
-    announce(booking.club_id, [dayOf(booking.from)])
+    booking.type === 'school_group' ? !playersWithout(userId, booking).length : ownerOf(booking) === userId
+  for (const booking of upcoming.filter(booking => !isOwn(booking) && !booking.is_paid && !paymentsOf(booking).length)) {
+    booking.sides = teamsFor(playersWithout(userId, booking), booking.sides)
+    booking.prices = pricesPerSide(booking.total, booking.sides)
+    publishChanges(booking.club_id, [dayOf(booking.from)])
   }
-  cancel(coming.filter(isOwn), call)
+  cancelBookings(upcoming.filter(isOwn), call)
 }
 
 /** A court booked for a match belongs to its two sides; until both are known nobody plays there and nobody owes. */
-export const ownersOf = ({ sides }: GameRow) => (sides.length === 2 ? sides : [])
+export const bookingSides = ({ sides }: GameRow) => (sides.length === 2 ? sides : [])
 
 /** Says who plays a match. Its court goes with them: whoever paid and doesn't play after all has the wallet's money back. */
-export function seat(game: GameRow, sides: number[]) {
+export function setSides(game: GameRow, sides: number[]) {
   game.sides = sides
   for (const booking of bookings.where(({ game_id, deleted_at }) => game_id === game.id && !deleted_at)) {
     const before = playersOn(booking)
-    booking.sides = ownersOf(game)
-    booking.prices = sharePrice(booking.total, booking.sides)
-    const strays = paymentsOf(booking).filter(({ user_id }) => !playersIn(sides).includes(user_id))
-    if (strays.length) booking.is_paid = false
-    for (const payment of strays) if (payment.wallet_id !== null) giveBack(payment, payment.receiver_id)
-    announce(booking.club_id, [dayOf(booking.from)])
-    notify('NewReservation', playersOn(booking).filter(id => !before.includes(id)), { message: placeAndTime(booking), link: '/reservation', club: booking.club_id })
+    booking.sides = bookingSides(game)
+    booking.prices = pricesPerSide(booking.total, booking.sides)
+    const obsolete = paymentsOf(booking).filter(({ user_id }) => !playersIn(sides).includes(user_id))
+    if (obsolete.length) booking.is_paid = false
+    for (const payment of obsolete) if (payment.wallet_id !== null) refund(payment, payment.receiver_id)
+    publishChanges(booking.club_id, [dayOf(booking.from)])
+    notify('NewReservation', playersOn(booking).filter(id => !before.includes(id)), { message: courtAndTime(booking), link: '/reservation', club: booking.club_id })
   }
 }
 
 /** Every screen that shows the court on that day loads it anew. */
-export const announce = (clubId: number, days: string[]) =>
+export const publishChanges = (clubId: number, days: string[]) =>
   new Set(days).forEach(day => publish(`courts.${clubId}.${day}`, 'NewReservationCreated'))
 
 /** The teams that a body's players stand for. Users count as the pair that is already on the booking when both are named. */
-export function sidesIn(ids: number[], known: number[] = []) {
+export function teamsFor(ids: number[], known: number[] = []) {
   const pairs = known.map(id => teams.get(id)).filter(team => team !== undefined && team.players.length > 1 && team.players.every(id => ids.includes(id)))
   const sides = ids.filter(id => id < 200_001).map(id => pairs.find(pair => pair!.players.includes(id))?.id ?? id)
   for (const id of sides) if (!teams.get(id)) fail(422, 'No such player', { players: ['No such player'] })

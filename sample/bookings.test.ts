@@ -135,7 +135,7 @@ describe('booking', () => {
 
   it('tells the partner and everybody who watches that day', async () => {
     const heard: string[] = []
-    const { receive, end } = connect(text => heard.push(JSON.parse(text).event), 'http://localhost')
+    const { receive, close: end } = connect(text => heard.push(JSON.parse(text).event), 'http://localhost')
     receive(JSON.stringify({ event: 'pusher:subscribe', data: { channel: `courts.1.${day(1)}` } }))
     const { data } = await member('POST v2/reservation', { json: wish({ players: [{ id: account.member }, { id: 30 }] }) })
     await member(`DELETE v2/reservation/${data.id}`)

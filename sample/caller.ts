@@ -1,14 +1,14 @@
 import { tokenFor } from './identity'
-import { answer } from './server'
+import { handleRequest } from './server'
 
-interface Sent {
+interface Options {
   json?: unknown
   form?: Record<string, string | Blob>
   headers?: Record<string, string>
 }
 
 /** Calls the service without a port, for its tests: as a user, or as a visitor. */
-export const as = (userId?: number) => async (line: string, { json, form, headers = {} }: Sent = {}) => {
+export const as = (userId?: number) => async (line: string, { json, form, headers = {} }: Options = {}) => {
   const [method, path] = line.split(' ')
   let body: BodyInit | undefined
   if (form) {
@@ -16,7 +16,7 @@ export const as = (userId?: number) => async (line: string, { json, form, header
     for (const [name, value] of Object.entries(form)) body.append(name, value)
   } else if (json !== undefined) body = JSON.stringify(json)
 
-  const response = await answer(new Request(`http://localhost/${path}`, {
+  const response = await handleRequest(new Request(`http://localhost/${path}`, {
     method,
     body,
     headers: { ...(json !== undefined && { 'Content-Type': 'application/json' }), ...(userId && { Authorization: `Bearer ${tokenFor(userId)}` }), ...headers },

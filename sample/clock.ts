@@ -3,13 +3,13 @@ const twoDigits = (number: number) => String(number).padStart(2, '0')
 // Hours of courts are local time of the clubs, wherever this runs.
 process.env.TZ = process.env.VITE_CLUB_TIME_ZONE || 'Europe/Zagreb'
 
-let ahead = 0
+let offset = 0
 
 /** The service's one clock. */
-export const now = () => new Date(Date.now() + ahead)
+export const now = () => new Date(Date.now() + offset)
 
 /** Sets the clock, which then goes on. */
-export const setNow = (time: Date) => void (ahead = time.getTime() - Date.now())
+export const setNow = (time: Date) => void (offset = time.getTime() - Date.now())
 
 /** A moment as the service writes it: ISO 8601 in UTC, without milliseconds. */
 export const moment = (time: Date = now()) => time.toISOString().replace(/\.\d+Z$/, 'Z')

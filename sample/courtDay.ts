@@ -26,31 +26,31 @@ export function momentOf(day: string, code: number) {
   return new Date(year, month - 1, date, 0, Math.round((code * 60) / 100))
 }
 
-export const dayIn = (value: unknown) => {
+export const parseDay = (value: unknown) => {
   const day = /^\d{4}-\d{2}-\d{2}/.exec(String(value ?? ''))?.[0]
   return day && !Number.isNaN(momentOf(day, 0).getTime()) ? day : fail(422, 'No valid date', { date: ['No valid date'] })
 }
 
 /** The weekdays from Sunday, 0, and the hours that a rule covers. */
-function coverOf({ cron }: HoursRow) {
+function parseCron({ cron }: HoursRow) {
   const [, hours = '', , , days = ''] = cron.split(' ')
   const [from = 0, to = 0] = hours.split('-').map(Number)
   return { from, to, days: days === '*' ? [0, 1, 2, 3, 4, 5, 6] : days.split(',').map(day => Number(day) % 7) }
 }
 
-const isOn = (rule: HoursRow, weekday: number) => coverOf(rule).days.includes(weekday)
+const appliesOn = (rule: HoursRow, weekday: number) => parseCron(rule).days.includes(weekday)
 
 const covers = (rule: HoursRow, code: number) => {
-  const { from, to } = coverOf(rule)
+  const { from, to } = parseCron(rule)
   return code >= from * 100 && code < to * 100
 }
 
-const hoursAWeek = (rule: HoursRow) => {
-  const { from, to, days } = coverOf(rule)
+const hoursPerWeek = (rule: HoursRow) => {
+  const { from, to, days } = parseCron(rule)
   return (to - from) * days.length
 }
 
-const heldOn = (bookingsOfDay: BookingRow[], from: Date, to: Date) =>
+const bookingAt = (bookingsOfDay: BookingRow[], from: Date, to: Date) =>
   bookingsOfDay.find(booking => Date.parse(booking.from) < to.getTime() && Date.parse(booking.to) > from.getTime())
 
 /**
@@ -60,8 +60,8 @@ const heldOn = (bookingsOfDay: BookingRow[], from: Date, to: Date) =>
 export function slotsOf(court: CourtRow, day: string, membershipId?: number): Slot[] {
   const weekday = momentOf(day, 0).getDay()
   const rules = workingHours
-    .where(rule => rule.court_id === court.id && rule.category_id === null && isOn(rule, weekday))
-    .sort((a, b) => hoursAWeek(a) - hoursAWeek(b) || b.id - a.id)
+    .where(rule => rule.court_id === court.id && rule.category_id === null && appliesOn(rule, weekday))
+    .sort((a, b) => hoursPerWeek(a) - hoursPerWeek(b) || b.id - a.id)
   const booked = bookings.where(booking => booking.court_id === court.id && !booking.deleted_at && dayOf(booking.from) === day)
   const step = court.reservation_duration === 60 ? 100 : 50
   const codes = Array.from({ length: 2400 / step }, (_, i) => i * step)
@@ -71,7 +71,7 @@ export function slotsOf(court: CourtRow, day: string, membershipId?: number): Sl
     const priceFor = (id: number | null) => open.find(({ membership_id }) => membership_id === id)
     const { price } = priceFor(membershipId ?? null) ?? priceFor(null) ?? open[0]!
     const [from, to] = [momentOf(day, time), momentOf(day, time + step)]
-    return [{ time, from, to, price, booking: heldOn(booked, from, to) }]
+    return [{ time, from, to, price, booking: bookingAt(booked, from, to) }]
   })
 }
 

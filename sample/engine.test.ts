@@ -2,7 +2,7 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { as } from './caller'
 import {
-  administrators, contains, everybody, flag, holds, ids, number, picture, resource, show, showAll, Table, text, type Resource, type Row,
+  administrators, contains, signedInUsers, flag, onlyIf, ids, number, picture, resource, show, showAll, Table, text, type Resource, type Row,
 } from './engine'
 import { clearTables } from './engine/table'
 import { seedAll } from './seed'
@@ -23,12 +23,12 @@ const bookResource: Resource<Book> = resource({
   paths: ['book', 'shelf/:shelf_id/book'],
   table: books,
   everyClub: true,
-  filter: { title: contains(book => book.title), lent: holds(book => book.lent) },
+  filter: { title: contains(book => book.title), lent: onlyIf(book => book.lent) },
   include: { shelf: (book, call) => show(shelfResource, shelves.need(book.shelf_id), call) },
-  may: { create: everybody, update: everybody, delete: administrators },
+  may: { create: signedInUsers, update: signedInUsers, delete: administrators },
   fields: { title: text, pages: number, lent: flag, cover: picture(), authors: ids },
   required: ['title'],
-  fresh: () => ({ shelf_id: 1, title: '', pages: 0, lent: false, cover: null, authors: [] }),
+  defaults: () => ({ shelf_id: 1, title: '', pages: 0, lent: false, cover: null, authors: [] }),
 })
 
 const member = as(account.member)

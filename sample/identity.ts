@@ -1,6 +1,6 @@
 import { createHmac, timingSafeEqual } from 'node:crypto'
 import { now } from './clock'
-import type { Asker } from './engine/call'
+import type { Caller } from './engine/call'
 import { portalClubId } from './rights'
 import { users } from './tables/accounts'
 import { clubs } from './tables/clubs'
@@ -28,7 +28,7 @@ function userOf(authorization: string | null) {
 const hostOf = (address: string | null) => (address && URL.canParse(address) ? new URL(address).hostname : undefined)
 
 /** Who asks, and in which club. Phone builds name the club, 0 while none is chosen. */
-export function identify(request: Request): Asker {
+export function identify(request: Request): Caller {
   const user = userOf(request.headers.get('authorization'))
   const named = request.headers.get('x-club')
   if (named !== null) {

@@ -3,7 +3,7 @@ import { beforeEach, describe, expect, it } from 'vitest'
 import { as, visitor } from './caller'
 import { day } from './clock'
 import { groupsOf } from './leagues'
-import { standingOf } from './standings'
+import { standingsOf } from './standings'
 import { seedAll } from './seed'
 import { account, teams } from './tables/accounts'
 import { pair, pairIds } from './seed/accounts'
@@ -77,7 +77,7 @@ describe('a pyramid league', () => {
       const entered = await admin('POST v2/result', { json: { game_id: game!.id, players: people(...game!.sides), sets: [[2, 6], [4, 6]], tie_break: [], created_at: new Date().toISOString(), surface: {} } })
       await admin(`GET v2/result/${entered.data.id}/verify`)
     }
-    const order = [first!, second!].map(group => standingOf(group).map(({ competitor }) => competitor))
+    const order = [first!, second!].map(group => standingsOf(group).map(({ competitor }) => competitor))
     expect(order[0]).toEqual([...first!.competitors].reverse())
     expect((await member(`GET ${path}?include=groups`)).data.groups[0].players[0].pivot).toMatchObject({ score: 3, freeze: null })
 
@@ -150,16 +150,16 @@ describe('a pyramid league', () => {
 
   it('counts what is confirmed and given up, and keeps a frozen place', () => {
     const [, second, , own] = groupsOf(named('Zimska liga'))
-    const places = standingOf(own!)
+    const places = standingsOf(own!)
     // Three points for a win, one for each set in a defeat; a match given up brings the other side three.
     expect(places.map(({ competitor, score, matches }) => [competitor, score, matches])).toEqual([[34, 6, 3], [37, 6, 3], [28, 5, 4], [33, 3, 2], [account.member, 3, 2]])
-    expect(standingOf(second!)[3]!.competitor).toBe(31)
+    expect(standingsOf(second!)[3]!.competitor).toBe(31)
   })
 
   it('gives groups the league’s points until they have their own', () => {
     const league = named('Zimska liga')
     const [first, second] = groupsOf(league)
-    const scores = (group: typeof first) => standingOf(group!).map(({ score }) => score)
+    const scores = (group: typeof first) => standingsOf(group!).map(({ score }) => score)
     const [before, others] = [scores(first), scores(second)]
     league.groups_custom_points = 1
     expect(scores(first)).toEqual(before)
@@ -232,8 +232,8 @@ describe('an Elo league', () => {
     expect(groupsOf(league)[0]!.competitors).toContain(50)
     expect((await member(`DELETE ${path}/50`, { json: { id: 50, player: true } })).status).toBe(403)
 
-    const before = standingOf(groupsOf(league)[0]!)
-    const scoreOf = (id: number) => standingOf(groupsOf(league)[0]!).find(({ competitor }) => competitor === id)!.score
+    const before = standingsOf(groupsOf(league)[0]!)
+    const scoreOf = (id: number) => standingsOf(groupsOf(league)[0]!).find(({ competitor }) => competitor === id)!.score
     const entered = await member('POST v2/result', { json: { league_id: league.id, players: people(account.member, 50), sets: [[9, 7]], tie_break: [], created_at: new Date().toISOString(), surface: {} } })
     expect(scoreOf(50)).toBe(1500)
     await as(50)(`GET v2/result/${entered.data.id}/verify`)

@@ -1,11 +1,11 @@
 import { moment } from './clock'
-import { followMembers, openThread } from './threads'
+import { setThreadMembers, openThread } from './threads'
 import { teams } from './tables/accounts'
 import { bookings } from './tables/bookings'
 import { games, gamesOf } from './tables/games'
 import { leagueGroups, leagues, type LeagueGroupRow, type LeagueRow } from './tables/leagues'
 import { resultOf } from './tables/results'
-import { standingOf } from './standings'
+import { standingsOf } from './standings'
 
 export const leagueOf = (group: LeagueGroupRow) => leagues.need(group.league_id)
 export const isElo = (league: LeagueRow) => league.classification === 'elo'
@@ -48,19 +48,19 @@ export function removeGroup(group: LeagueGroupRow) {
 const playersOf = (competitors: number[]) => competitors.flatMap(id => teams.get(id)?.players ?? [])
 
 /** The conversations of a league belong to whoever plays in it and runs it. */
-export function followThreads(league: LeagueRow) {
-  followMembers(league.thread_id, [...league.admins, ...playersOf(league.competitors)])
-  for (const group of groupsOf(league)) followMembers(group.thread_id, [...league.admins, ...playersOf(group.competitors)])
+export function updateThreads(league: LeagueRow) {
+  setThreadMembers(league.thread_id, [...league.admins, ...playersOf(league.competitors)])
+  for (const group of groupsOf(league)) setThreadMembers(group.thread_id, [...league.admins, ...playersOf(group.competitors)])
 }
 
 /** Everybody's matches against everybody, round after round; for newcomers only theirs, without what they have played here before. */
-function addMatches(group: LeagueGroupRow, newcomers = group.competitors) {
-  const kept = gamesOf(group.id)
+function addMissingMatches(group: LeagueGroupRow, newcomers = group.competitors) {
+  const existing = gamesOf(group.id)
   for (let round = 0; round < leagueOf(group).rounds_of_play; round++) {
     for (const [place, first] of group.competitors.entries()) {
       for (const second of group.competitors.slice(place + 1)) {
         if (!newcomers.includes(first) && !newcomers.includes(second)) continue
-        if (kept.filter(({ sides }) => sides.includes(first) && sides.includes(second)).length > round) continue
+        if (existing.filter(({ sides }) => sides.includes(first) && sides.includes(second)).length > round) continue
         games.add({ group_id: group.id, round_id: null, sides: round % 2 ? [second, first] : [first, second], is_surrendered: null, created_at: moment() })
       }
     }
@@ -70,9 +70,9 @@ function addMatches(group: LeagueGroupRow, newcomers = group.competitors) {
 const isBooked = (gameId: number) => bookings.rows.some(({ game_id, deleted_at }) => game_id === gameId && !deleted_at)
 
 /** Gives competitors as many meetings as the league says. Matches that are played, given up or booked stay. */
-export function fitRounds(league: LeagueRow) {
+export function adjustMatches(league: LeagueRow) {
   for (const group of groupsOf(league)) {
-    addMatches(group)
+    addMissingMatches(group)
     for (const { id, sides, is_surrendered } of gamesOf(group.id).reverse()) {
       const meetings = gamesOf(group.id).filter(game => sides.every(side => game.sides.includes(side)))
       if (meetings.length > league.rounds_of_play && !is_surrendered && !resultOf(id) && !isBooked(id)) games.remove(id)
@@ -81,76 +81,76 @@ export function fitRounds(league: LeagueRow) {
 }
 
 /** The groups are drawn: from now on everybody knows whom to play. A league that goes on keeps its matches. */
-export function start(league: LeagueRow) {
+export function createMatches(league: LeagueRow) {
   if (isElo(league)) return
   for (const group of groupsOf(league)) {
     if (gamesOf(group.id).length) continue
     group.first_competitors = [...group.competitors]
-    addMatches(group)
+    addMissingMatches(group)
   }
 }
 
 /** Puts competitors into a group; in a running league they get their matches. */
-export function place(group: LeagueGroupRow, newcomers: number[]) {
+export function addToGroup(group: LeagueGroupRow, newcomers: number[]) {
   const league = leagueOf(group)
   group.competitors = [...group.competitors, ...newcomers]
   group.players_in_group = Math.max(group.players_in_group, group.competitors.length)
-  if (league.status === '4' && !isElo(league)) addMatches(group, newcomers)
-  followThreads(league)
+  if (league.status === '4' && !isElo(league)) addMissingMatches(group, newcomers)
+  updateThreads(league)
 }
 
 /** What somebody has played or given up stays, what he still had to play goes. */
-export function takeOut(group: LeagueGroupRow, competitor: number) {
+export function removeFromGroup(group: LeagueGroupRow, competitor: number) {
   group.competitors = group.competitors.filter(id => id !== competitor)
   delete group.frozen[competitor]
   for (const game of gamesOf(group.id)) if (game.sides.includes(competitor) && !game.is_surrendered && !resultOf(game.id)) games.remove(game.id)
-  followThreads(leagueOf(group))
+  updateThreads(leagueOf(group))
 }
 
 /** Takes competitors into a league; an Elo league has them all in its one group. */
-export function enter(league: LeagueRow, newcomers: number[]) {
+export function addCompetitors(league: LeagueRow, newcomers: number[]) {
   league.competitors = [...new Set([...league.competitors, ...newcomers])]
   const [group] = groupsOf(league)
-  if (isElo(league) && group) place(group, newcomers.filter(id => !group.competitors.includes(id)))
-  else followThreads(league)
+  if (isElo(league) && group) addToGroup(group, newcomers.filter(id => !group.competitors.includes(id)))
+  else updateThreads(league)
 }
 
-export function leave(league: LeagueRow, competitor: number) {
+export function removeCompetitor(league: LeagueRow, competitor: number) {
   league.competitors = league.competitors.filter(id => id !== competitor)
-  for (const group of groupsOf(league)) if (group.competitors.includes(competitor)) takeOut(group, competitor)
-  followThreads(league)
+  for (const group of groupsOf(league)) if (group.competitors.includes(competitor)) removeFromGroup(group, competitor)
+  updateThreads(league)
 }
 
 /** Puts a whole arrangement in place of the earlier one, group by group. */
-export function arrange(league: LeagueRow, arrangement: number[][]) {
+export function setGroups(league: LeagueRow, arrangement: number[][]) {
   for (const [i, group] of groupsOf(league).entries()) {
     group.competitors = (arrangement[i] ?? []).filter(id => league.competitors.includes(id))
     group.players_in_group = Math.max(group.players_in_group, group.competitors.length)
   }
-  followThreads(league)
+  updateThreads(league)
 }
 
 /** Arranges the next cycle as the last one says; a group that gains or loses somebody by it gets as many places. */
-export function arrangeAfter(league: LeagueRow, arrangement: number[][]) {
-  arrange(league, arrangement)
+export function setGroupsAndSizes(league: LeagueRow, arrangement: number[][]) {
+  setGroups(league, arrangement)
   for (const group of groupsOf(league)) if (group.competitors.length) group.players_in_group = group.competitors.length
 }
 
 /** Fills the groups' places in an order, the best and the first group first. Where entries are limited, the last ones wait. */
-export function arrangeBy(league: LeagueRow, worth: (competitor: number) => number) {
+export function fillGroups(league: LeagueRow, strength: (competitor: number) => number) {
   const groups = groupsOf(league)
   const places = groups.reduce((sum, { players_in_group }) => sum + players_in_group, 0)
-  const drawn = league.competitors.slice(0, league.boarding_type ? places : undefined).sort((a, b) => worth(b) - worth(a))
+  const entered = league.competitors.slice(0, league.boarding_type ? places : undefined).sort((a, b) => strength(b) - strength(a))
   let next = 0
-  arrange(league, groups.map(({ players_in_group }) => drawn.slice(next, next += players_in_group)))
+  setGroups(league, groups.map(({ players_in_group }) => entered.slice(next, next += players_in_group)))
 }
 
 /** Where the last cycle leaves everybody: the best of a group move up, the last move down. */
-export function inherited(parent: LeagueRow): number[][] {
+export function groupsAfterMoves(parent: LeagueRow): number[][] {
   const groups = groupsOf(parent)
   const next = groups.map((): { down: number[]; stay: number[]; up: number[] } => ({ down: [], stay: [], up: [] }))
   for (const [i, group] of groups.entries()) {
-    const standing = standingOf(group).map(({ competitor }) => competitor)
+    const standing = standingsOf(group).map(({ competitor }) => competitor)
     const up = i > 0 ? group.move_up : 0
     const down = i < groups.length - 1 ? Math.min(group.move_down, standing.length - up) : 0
     next[i - 1]?.up.push(...standing.slice(0, up))
@@ -161,18 +161,18 @@ export function inherited(parent: LeagueRow): number[][] {
 }
 
 /** The groups as a cycle began. Competitors who joined later are in the group that they joined. */
-export function firstArrangement(parent: LeagueRow): number[][] {
+export function initialGroups(parent: LeagueRow): number[][] {
   const groups = groupsOf(parent)
   const first = groups.flatMap(group => group.first_competitors)
   return groups.map(group => [...group.first_competitors, ...group.competitors.filter(id => !first.includes(id))])
 }
 
-export const childOf = (league: LeagueRow) => leagues.first(({ parent_id }) => parent_id === league.id)
+export const nextCycleOf = (league: LeagueRow) => leagues.first(({ parent_id }) => parent_id === league.id)
 
 /** The next cycle: the same league with everybody where the last one left him. */
-export function startNext(parent: LeagueRow): LeagueRow {
-  const known = childOf(parent)
-  if (known) return known
+export function createNextCycle(parent: LeagueRow): LeagueRow {
+  const existing = nextCycleOf(parent)
+  if (existing) return existing
   const { id: parent_id, ...settings } = parent
   const child = leagues.add({
     ...settings,
@@ -188,7 +188,7 @@ export function startNext(parent: LeagueRow): LeagueRow {
   for (const { name, players_in_group, move_up, move_down, points, points_loser, points_match } of groupsOf(parent)) {
     addGroup(child, { name, players_in_group, move_up, move_down, points, points_loser, points_match })
   }
-  if (isElo(child)) arrange(child, [child.competitors])
-  else arrangeAfter(child, inherited(parent))
+  if (isElo(child)) setGroups(child, [child.competitors])
+  else setGroupsAndSizes(child, groupsAfterMoves(parent))
   return child
 }

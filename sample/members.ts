@@ -1,27 +1,27 @@
 import { fail } from './engine/failure'
 import { notify } from './notify'
 import { isBlocked } from './rights'
-import { say } from './texts'
-import { displayName, noStanding, teams, users, type Standing, type UserRow } from './tables/accounts'
+import { translate } from './texts'
+import { displayName, noClubStatus, teams, users, type ClubStatus, type UserRow } from './tables/accounts'
 import { clubs } from './tables/clubs'
 
 const administratorsOf = (clubId: number) =>
-  users.where(user => !user.deleted_at && user.standing[clubId]?.admin === true && !isBlocked(user, clubId)).map(user => user.id)
+  users.where(user => !user.deleted_at && user.club_status[clubId]?.admin === true && !isBlocked(user, clubId)).map(user => user.id)
 
 /** Refuses what would leave a club without anybody to run it. */
-export function keepAdministrator(user: UserRow, clubId: number, language: string) {
-  if (!user.standing[clubId]?.admin || administratorsOf(clubId).some(id => id !== user.id)) return
+export function requireOtherAdministrator(user: UserRow, clubId: number, language: string) {
+  if (!user.club_status[clubId]?.admin || administratorsOf(clubId).some(id => id !== user.id)) return
   const { name } = clubs.need(clubId)
-  fail(409, say({
+  fail(409, translate({
     hr: `${name} ostaje bez administratora. Prvo tu ulogu dajte nekome drugome.`,
     en: `${name} would be left without an administrator. Give somebody else that role first.`,
   }, language))
 }
 
 /** Gives a user a standing in a club and tells those it concerns. */
-export function setStanding(user: UserRow, clubId: number, type: Standing['type'], message: string | null = null) {
-  const before = user.standing[clubId]
-  user.standing[clubId] = { ...noStanding, ...before, type, message }
+export function setClubStatus(user: UserRow, clubId: number, type: ClubStatus['type'], message: string | null = null) {
+  const before = user.club_status[clubId]
+  user.club_status[clubId] = { ...noClubStatus, ...before, type, message }
   if (before?.type === type) return
   const club = clubs.need(clubId)
   const name = displayName(user)
@@ -44,8 +44,8 @@ export function setStanding(user: UserRow, clubId: number, type: Standing['type'
 }
 
 /** A user joins by himself: as a member, or as an applicant where the club confirms its members. */
-export function join(user: UserRow, clubId: number) {
-  const type = user.standing[clubId]?.type
+export function joinClub(user: UserRow, clubId: number) {
+  const type = user.club_status[clubId]?.type
   if (type === 'blocked' || type === 'member') return
-  setStanding(user, clubId, clubs.need(clubId).validate_user ? 'applicant' : 'member')
+  setClubStatus(user, clubId, clubs.need(clubId).validate_user ? 'applicant' : 'member')
 }

@@ -44,13 +44,13 @@ it('selects members of the sender’s own clubs alone', async () => {
   expect((await reach({ display_name: 'a' })).status).toBe(204)
   const reached = notifications.rows.slice(count)
   expect(reached.length).toBeGreaterThan(0)
-  expect(reached.filter(({ user_id }) => !users.need(user_id).standing[1])).toEqual([])
+  expect(reached.filter(({ user_id }) => !users.need(user_id).club_status[1])).toEqual([])
 })
 
 it('keeps a proposal as it was sent and delivers it to everybody who listens', async () => {
   const thread = threads.first(({ members }) => members.length === 2 && members.includes(account.member))!
   const heard: { event: string; data: string }[] = []
-  const { receive, end } = connect(text => heard.push(JSON.parse(text)), 'http://localhost')
+  const { receive, close: end } = connect(text => heard.push(JSON.parse(text)), 'http://localhost')
   receive(JSON.stringify({ event: 'pusher:subscribe', data: { channel: `thread.${thread.id}` } }))
   const proposal = [[{ time: 900, court: { id: 1, name: 'Teren 1' }, unknown: { kept: true } }]]
   const send = (json: object) => member(`POST v2/thread/${thread.id}/message`, { json })

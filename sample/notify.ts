@@ -1,12 +1,12 @@
 import { moment } from './clock'
 import { publish } from './realtime'
-import { say, type Text } from './texts'
+import { translate, type Text } from './texts'
 import { displayName, users } from './tables/accounts'
 import { clubs } from './tables/clubs'
-import { notificationKinds, notifications, typeOf, type NotificationName, type NotificationRow } from './tables/notifications'
+import { notificationCategories, notifications, typeOf, type NotificationName, type NotificationRow } from './tables/notifications'
 
 /** A message that begins with the club's name. */
-export const inClub = (club: number | undefined, message: string) => [clubs.get(club)?.name, message].filter(Boolean).join(' · ')
+export const withClubName = (club: number | undefined, message: string) => [clubs.get(club)?.name, message].filter(Boolean).join(' · ')
 
 export function showNotification({ id, type, read_at, from_id, created_at, message, link }: NotificationRow) {
   const from = users.get(from_id)
@@ -18,7 +18,7 @@ export function showNotification({ id, type, read_at, from_id, created_at, messa
   }
 }
 
-interface Announcement {
+interface Content {
   message: Text
   link?: string
   from?: number
@@ -27,18 +27,18 @@ interface Announcement {
 }
 
 /** Tells these users that something happened, unless they switched its kind off. */
-export function notify(name: NotificationName, userIds: number[], { message, link = '', from, club }: Announcement) {
-  const kind = notificationKinds.find(({ names }) => names.includes(name))
+export function notify(name: NotificationName, userIds: number[], { message, link = '', from, club }: Content) {
+  const category = notificationCategories.find(({ names }) => names.includes(name))
   for (const user_id of new Set(userIds)) {
     const user = users.get(user_id)
-    if (!user || user.deleted_at || (kind && kind.value === user.turned_kinds.includes(kind.key))) continue
+    if (!user || user.deleted_at || (category && category.value === user.toggled_categories.includes(category.key))) continue
     const row = notifications.add({
       user_id,
       type: typeOf(name),
       read_at: null,
       from_id: from ?? null,
       created_at: moment(),
-      message: inClub(club, say(message, user.lang)),
+      message: withClubName(club, translate(message, user.lang)),
       link,
     })
     publish(`private-App.User.${user_id}`, 'NotificationCreated', showNotification(row))

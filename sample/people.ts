@@ -19,17 +19,17 @@ export const ageOf = (user: UserRow) => {
 }
 
 /** Age bracket of ten years. */
-export function rangeOf(user: UserRow) {
+export function ageRangeOf(user: UserRow) {
   const decade = Math.floor(ageOf(user) / 10) * 10
   return `${decade}-${decade + 10}`
 }
 
 /** Operators, and administrators of one of the user's clubs. */
 export const administers = (call: Call, user: UserRow) =>
-  call.isOperator || Object.keys(user.standing).some(clubId => call.isAdministrator(Number(clubId)))
+  call.isOperator || Object.keys(user.club_status).some(clubId => call.isAdministrator(Number(clubId)))
 
 /** For oneself, and parents for their children. */
-export const answersFor = (call: Call, userId: number) => call.isMe(userId) || Boolean(call.user?.children.includes(userId))
+export const isSelfOrParent = (call: Call, userId: number) => call.isMe(userId) || Boolean(call.user?.children.includes(userId))
 
 /** A user's offer as a trainer in a club. The portal shows that of any club, an available one first. */
 export function offerIn(clubId: number, userId: number) {
@@ -44,7 +44,7 @@ export const isTrainer = (call: Call, clubId: number) =>
 /** Members see each other's numbers unless hidden; a trainer who shows the number shows it to everybody. */
 export function phoneFor(call: Call, user: UserRow) {
   const offered = trainerOffers.first(offer => offer.user_id === user.id && offer.show_phone === 1) !== undefined
-  const amongMembers = call.clubId !== portalClubId && call.isMember() && call.clubId in user.standing && !user.hidden_fields.hide_my_phone
+  const amongMembers = call.clubId !== portalClubId && call.isMember() && call.clubId in user.club_status && !user.hidden_fields.hide_my_phone
   return offered || amongMembers || call.isMe(user.id) || administers(call, user) ? user.phone : null
 }
 
@@ -52,9 +52,9 @@ const basicMembership = (clubId: number) => membershipTypes.first(type => type.c
 
 /** The membership that counts in a club: the held one, else the basic type. */
 export function membershipOf(user: UserRow, clubId: number) {
-  if (user.standing[clubId]?.type !== 'member') return
-  const held = userMemberships.where(link => link.user_id === user.id).map(link => membershipTypes.get(link.membership_id))
-  return held.find(type => type?.club_id === clubId) ?? basicMembership(clubId)
+  if (user.club_status[clubId]?.type !== 'member') return
+  const own = userMemberships.where(link => link.user_id === user.id).map(link => membershipTypes.get(link.membership_id))
+  return own.find(type => type?.club_id === clubId) ?? basicMembership(clubId)
 }
 
 export const playersOf = (team: TeamRow) => team.players.map(id => users.get(id)).filter(user => user !== undefined)
@@ -67,18 +67,18 @@ export function teamName(team: TeamRow) {
 
 /** Places by rating, singles and pairs apart; without a club over all of them. */
 export function rankOf(call: Call, team: TeamRow, clubId?: number) {
-  const ranks = call.once(`ranks of ${team.players.length} in ${clubId}`, () => {
+  const ranks = call.cached(`ranks of ${team.players.length} in ${clubId}`, () => {
     const rating = (other: TeamRow) => (clubId === undefined ? other.rating : other.club_ratings[clubId])
     const ranked = teams.where(other =>
       !other.deleted_at && other.players.length === team.players.length && rating(other) !== undefined &&
-      playersOf(other).every(player => !player.deleted_at && (clubId === undefined || player.standing[clubId]?.type === 'member')))
+      playersOf(other).every(player => !player.deleted_at && (clubId === undefined || player.club_status[clubId]?.type === 'member')))
     return new Map(ranked.sort((a, b) => rating(b)! - rating(a)!).map((other, i) => [other.id, i + 1]))
   })
   return ranks.get(team.id) ?? 0
 }
 
 /** The ten people somebody played with most, the partners of the own pairs among them. */
-export function usualPartners(user: UserRow) {
+export function frequentPartners(user: UserRow) {
   const together = [
     ...teams.where(team => !team.deleted_at && team.players.length === 2 && team.players.includes(user.id)).map(team => team.players),
     ...bookings.where(booking => !booking.deleted_at).map(playersOn).filter(players => players.includes(user.id)),

@@ -25,7 +25,7 @@ const uploads = new Map<string, Picture>()
 const types: Record<string, string> = { 'image/png': 'png', 'image/jpeg': 'jpg', 'image/webp': 'webp', 'image/gif': 'gif', 'image/svg+xml': 'svg' }
 
 /** Keeps a data URL until the service ends and answers its path; a link to a picture of this service stays. */
-export function keepPicture(value: unknown): string | null {
+export function storePicture(value: unknown): string | null {
   const text = String(value || '')
   if (!text) return null
   const [, type = '', data = ''] = /^data:([\w/+.-]+);base64,(.+)$/s.exec(text) ?? []

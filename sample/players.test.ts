@@ -71,7 +71,7 @@ describe('many new players in a sheet', () => {
     expect((await upload(await sheet(jana, ['OTHER@example.com']))).status).toBe(204)
     expect(users.rows).toHaveLength(before + 1)
     expect(users.rows.at(-1)).toMatchObject({ birth_date: '2001-02-03', phone: '911' })
-    expect(users.need(account.other).standing[1]?.type).toBe('member')
+    expect(users.need(account.other).club_status[1]?.type).toBe('member')
   })
 })
 
@@ -130,10 +130,10 @@ describe('a trainer of one club', () => {
     const isTrainer = async (club: number) => (await trainer('GET v2/me', { headers: { 'X-Club': String(club) } })).data.user.is_trainer
     const own = await isTrainer(1)
     expect([own, await isTrainer(3), await isTrainer(26)]).toEqual([expect.any(Number), false, own])
-    users.need(account.trainer).standing[3] = { ...users.need(account.trainer).standing[1]! }
+    users.need(account.trainer).club_status[3] = { ...users.need(account.trainer).club_status[1]! }
     const offer = (await admin('POST v2/trainer', { json: { user_id: account.trainer }, ...elsewhere })).data
     expect([await isTrainer(1), await isTrainer(3)]).toEqual([own, offer.id])
-    users.need(account.organiser).standing[1]!.admin = true
+    users.need(account.organiser).club_status[1]!.admin = true
     expect((await as(account.organiser)(`DELETE v2/trainer/${offer.id}`)).status).toBe(403)
     expect((await as(account.organiser)(`DELETE v2/trainer/${own}`)).status).toBe(204)
     expect([await isTrainer(1), await isTrainer(3)]).toEqual([false, offer.id])

@@ -17,10 +17,10 @@ async function toRequest(message: IncomingMessage) {
   })
 }
 
-const middleware = ({ answer, isOurs }: BackEnd): Connect.NextHandleFunction => (message, response, next) => {
-  if (!isOurs(message.method ?? 'GET', (message.url ?? '/').replace(/\?.*/s, ''))) return next()
+const middleware = ({ handleRequest, isBackEndPath }: BackEnd): Connect.NextHandleFunction => (message, response, next) => {
+  if (!isBackEndPath(message.method ?? 'GET', (message.url ?? '/').replace(/\?.*/s, ''))) return next()
   toRequest(message)
-    .then(answer)
+    .then(handleRequest)
     .then(async ({ status, headers, body }) => {
       const bytes = Buffer.from(await new Response(body).arrayBuffer())
       response.writeHead(status, Object.fromEntries(headers)).end(bytes)
@@ -34,9 +34,9 @@ function serveChannels({ connect }: BackEnd, server: Server) {
   server.on('upgrade', (message, socket, head) => {
     if (!message.url?.startsWith('/app/')) return
     sockets.handleUpgrade(message, socket, head, client => {
-      const { receive, end } = connect(text => client.send(text), `http://${message.headers.host}`)
+      const { receive, close } = connect(text => client.send(text), `http://${message.headers.host}`)
       client.on('message', data => receive(String(data)))
-      client.on('close', end)
+      client.on('close', close)
     })
   })
 }

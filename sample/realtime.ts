@@ -1,5 +1,5 @@
 import { createHmac, randomInt, timingSafeEqual } from 'node:crypto'
-import { toJson } from './engine/answer'
+import { toJson } from './engine/json'
 
 /** The application key that the client's settings name by default; the secret never leaves this service. */
 const key = 'sample-key'
@@ -13,13 +13,13 @@ interface Connection {
 
 const connections = new Set<Connection>()
 
-const tell = ({ send, origin }: Connection, event: string, data: unknown, channel?: string) =>
+const sendEvent = ({ send, origin }: Connection, event: string, data: unknown, channel?: string) =>
   send(JSON.stringify({ event, channel, data: toJson(data, origin) }))
 
 /** Sends an event to everybody who listens on the channel. */
 export function publish(channel: string, event: string, payload: unknown = {}) {
   for (const connection of connections) {
-    if (connection.channels.has(channel)) tell(connection, event, payload, channel)
+    if (connection.channels.has(channel)) sendEvent(connection, event, payload, channel)
   }
 }
 
@@ -36,17 +36,17 @@ export function connect(send: (text: string) => void, origin: string) {
   const connection: Connection = { origin, send, channels: new Set() }
   const socketId = `${randomInt(1e9)}.${randomInt(1e9)}`
   connections.add(connection)
-  tell(connection, 'pusher:connection_established', { socket_id: socketId, activity_timeout: 120 })
+  sendEvent(connection, 'pusher:connection_established', { socket_id: socketId, activity_timeout: 120 })
 
-  const answers: Record<string, (data: { channel?: unknown; auth?: unknown }) => void> = {
-    'pusher:ping': () => tell(connection, 'pusher:pong', {}),
+  const handlers: Record<string, (data: { channel?: unknown; auth?: unknown }) => void> = {
+    'pusher:ping': () => sendEvent(connection, 'pusher:pong', {}),
     'pusher:subscribe': ({ channel, auth }) => {
       const name = String(channel)
       if (/^(private|presence)-/.test(name) && !isSigned(socketId, name, auth)) {
-        return tell(connection, 'pusher:subscription_error', { type: 'AuthError', error: 'Wrong signature', status: 401 }, name)
+        return sendEvent(connection, 'pusher:subscription_error', { type: 'AuthError', error: 'Wrong signature', status: 401 }, name)
       }
       connection.channels.add(name)
-      tell(connection, 'pusher_internal:subscription_succeeded', {}, name)
+      sendEvent(connection, 'pusher_internal:subscription_succeeded', {}, name)
     },
     'pusher:unsubscribe': ({ channel }) => void connection.channels.delete(String(channel)),
   }
@@ -55,11 +55,11 @@ export function connect(send: (text: string) => void, origin: string) {
     receive(text: string) {
       try {
         const { event, data } = JSON.parse(text)
-        if (Object.hasOwn(answers, event)) answers[event]!(data ?? {})
+        if (Object.hasOwn(handlers, event)) handlers[event]!(data ?? {})
       } catch {
-        tell(connection, 'pusher:error', { message: 'No valid message' })
+        sendEvent(connection, 'pusher:error', { message: 'No valid message' })
       }
     },
-    end: () => void connections.delete(connection),
+    close: () => void connections.delete(connection),
   }
 }

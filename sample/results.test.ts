@@ -51,7 +51,7 @@ describe('results', () => {
     const asked = await enter()
     const withStranger = await enter({ players: [{ id: account.member }, { id: account.other }] })
     const enteredLate = await enter({ created_at: hoursFromNow(-50).toISOString() })
-    for (const { id } of [asked, withStranger]) results.need(id).asked_at = moment(hoursFromNow(-25))
+    for (const { id } of [asked, withStranger]) results.need(id).confirmation_requested_at = moment(hoursFromNow(-25))
     expect((await member(`GET v2/result/${enteredLate.id}`)).data.verified).toBeNull()
     expect((await member(`GET v2/result/${asked.id}`)).data.verified).toBe(1)
     expect((await member(`GET v2/result/${withStranger.id}`)).data).toMatchObject({ verified: null, non_member: true })

@@ -3,18 +3,18 @@ import type { UserRow } from './tables/accounts'
 export const portalClubId = 26
 export const operatorIds = [1, 2]
 
-type Someone = UserRow | undefined
+type MaybeUser = UserRow | undefined
 
-export const isOperator = (user: Someone) => user !== undefined && operatorIds.includes(user.id)
+export const isOperator = (user: MaybeUser) => user !== undefined && operatorIds.includes(user.id)
 
-export const isBlocked = (user: Someone, clubId: number) => user?.standing[clubId]?.type === 'blocked'
+export const isBlocked = (user: MaybeUser, clubId: number) => user?.club_status[clubId]?.type === 'blocked'
 
 /** A user's standing in a club, with the roles that count there. Blocked users have none, and get them back when they are unblocked. */
-const activeIn = (user: Someone, clubId: number) => (isBlocked(user, clubId) ? undefined : user?.standing[clubId])
+const activeStatus = (user: MaybeUser, clubId: number) => (isBlocked(user, clubId) ? undefined : user?.club_status[clubId])
 
 /** Operators may do whatever administrators may: the client's `isAdminOrOperator`, and below its `isStaffOrOperator`. */
-export const isAdministrator = (user: Someone, clubId: number) => isOperator(user) || activeIn(user, clubId)?.admin === true
+export const isAdministrator = (user: MaybeUser, clubId: number) => isOperator(user) || activeStatus(user, clubId)?.admin === true
 
-export const isStaff = (user: Someone, clubId: number) => isAdministrator(user, clubId) || activeIn(user, clubId)?.cashier === true
+export const isStaff = (user: MaybeUser, clubId: number) => isAdministrator(user, clubId) || activeStatus(user, clubId)?.cashier === true
 
-export const isMember = (user: Someone, clubId: number) => user?.standing[clubId]?.type === 'member'
+export const isMember = (user: MaybeUser, clubId: number) => user?.club_status[clubId]?.type === 'member'

@@ -1,4 +1,4 @@
-import { followMembers } from './threads'
+import { setThreadMembers } from './threads'
 import { trainerOffers } from './tables/accounts'
 import { plans, subscriptions } from './tables/pupils'
 import { trainingGroups, type TrainingGroupRow } from './tables/school'
@@ -6,13 +6,13 @@ import { trainingGroups, type TrainingGroupRow } from './tables/school'
 export const without = (ids: number[], id: number) => ids.filter(other => other !== id)
 
 /** The group's conversation goes with its people. */
-export const followGroup = ({ thread_id, trainers, pupils }: TrainingGroupRow) => followMembers(thread_id, [...trainers, ...pupils])
+export const updateGroupThread = ({ thread_id, trainers, pupils }: TrainingGroupRow) => setThreadMembers(thread_id, [...trainers, ...pupils])
 
 export const subscriptionsIn = (userId: number, clubId: number) =>
   subscriptions.where(row => row.user_id === userId && plans.need(row.plan_id).club_id === clubId)
 
 /** A pupil's plan ends with his last group in the club. */
-export function endPlanOutsideGroups(userId: number, clubId: number) {
+export function endPlanWithoutGroup(userId: number, clubId: number) {
   if (trainingGroups.first(group => group.club_id === clubId && group.pupils.includes(userId))) return
   for (const { id } of subscriptionsIn(userId, clubId)) subscriptions.remove(id)
 }
@@ -22,8 +22,8 @@ export function leaveSchool(userId: number, clubId: number) {
   for (const group of trainingGroups.where(({ club_id, pupils, trainers }) => club_id === clubId && [...pupils, ...trainers].includes(userId))) {
     group.pupils = without(group.pupils, userId)
     group.trainers = without(group.trainers, userId)
-    followGroup(group)
+    updateGroupThread(group)
   }
-  endPlanOutsideGroups(userId, clubId)
+  endPlanWithoutGroup(userId, clubId)
   for (const { id } of trainerOffers.where(({ user_id, club_id }) => user_id === userId && club_id === clubId)) trainerOffers.remove(id)
 }

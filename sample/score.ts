@@ -31,7 +31,7 @@ export interface Figures {
 }
 
 /** What a side won in these matches. */
-export function figuresOf(results: ResultRow[], sideIn: (result: ResultRow) => 0 | 1): Figures {
+export function totalsFor(results: ResultRow[], sideIn: (result: ResultRow) => 0 | 1): Figures {
   const figures: Figures = { wins: 0, first_set_wins: 0, sets: 0, points: 0, tie_breaks: 0 }
   for (const result of results) {
     const side = sideIn(result)

@@ -1,4 +1,4 @@
-import { toJson } from './engine/answer'
+import { toJson } from './engine/json'
 import { readBody } from './engine/body'
 import { Call } from './engine/call'
 import { Failure } from './engine/failure'
@@ -22,14 +22,14 @@ const cors = {
 }
 
 /** GET /admin/courts is a page of the application, which shares the address. */
-export const isOurs = (method: string, path: string) =>
+export const isBackEndPath = (method: string, path: string) =>
   /^\/(v2|images|files|sample|surfaces|oauth\/token|api\/status|broadcasting\/auth|club\/schedule)(\/|$)/.test(path) ||
   (['POST', 'PUT', 'OPTIONS'].includes(method) && /^\/admin\/court\//.test(path))
 
 const json = (status: number, value: unknown, origin: string) =>
   new Response(toJson(value, origin), { status, headers: { 'Content-Type': 'application/json' } })
 
-async function work(request: Request, path: string): Promise<Response> {
+async function respond(request: Request, path: string): Promise<Response> {
   const { origin } = new URL(request.url)
   try {
     const picture = pictureAt(path)
@@ -43,9 +43,9 @@ async function work(request: Request, path: string): Promise<Response> {
     if (!call.user && !found.route.visitors(call)) return json(401, { message: 'Unauthenticated' }, origin)
 
     confirmOverdue()
-    const answer = await found.route.work(call)
-    if (answer instanceof Response) return answer
-    return answer === undefined ? new Response(null, { status: 204 }) : json(200, answer, origin)
+    const result = await found.route.handle(call)
+    if (result instanceof Response) return result
+    return result === undefined ? new Response(null, { status: 204 }) : json(200, result, origin)
   } catch (error) {
     if (error instanceof Failure) return json(error.status, error.in(languageOf(request)), origin)
     console.error(`${request.method} ${path}`, error)
@@ -54,9 +54,9 @@ async function work(request: Request, path: string): Promise<Response> {
 }
 
 /** The whole service as a function. */
-export async function answer(request: Request): Promise<Response> {
+export async function handleRequest(request: Request): Promise<Response> {
   const path = new URL(request.url).pathname
-  const response = request.method === 'OPTIONS' ? new Response(null, { status: 204 }) : await work(request, path)
+  const response = request.method === 'OPTIONS' ? new Response(null, { status: 204 }) : await respond(request, path)
   for (const [name, value] of Object.entries(cors)) response.headers.set(name, value)
   return response
 }

@@ -1,4 +1,4 @@
-import { figuresOf, winnerOf } from './score'
+import { totalsFor, winnerOf } from './score'
 import { gamesOf, type GameRow } from './tables/games'
 import { leagues, type LeagueGroupRow, type LeagueRow } from './tables/leagues'
 import { resultOf, type ResultRow } from './tables/results'
@@ -23,14 +23,14 @@ const otherThan = (competitor: number) => (result: Pick<ResultRow, 'sides'>) => 
 
 /** Where groups have points of their own, one without any has the league's. */
 function rulesOf(group: LeagueGroupRow, league: LeagueRow) {
-  const hasOwn = [group.points, group.points_loser, group.points_match].some(points => points !== null)
-  return league.groups_custom_points && hasOwn ? group : league
+  const hasOwnPoints = [group.points, group.points_loser, group.points_match].some(points => points !== null)
+  return league.groups_custom_points && hasOwnPoints ? group : league
 }
 
 /** What one match brings for the table; a match given up brings its loser nothing. */
 function pointsFor(competitor: number, result: ResultRow, group: LeagueGroupRow, league: LeagueRow) {
   const { points, points_loser, points_match } = rulesOf(group, league)
-  const sets = { won: figuresOf([result], sideOf(competitor)).sets, lost: figuresOf([result], otherThan(competitor)).sets }
+  const sets = { won: totalsFor([result], sideOf(competitor)).sets, lost: totalsFor([result], otherThan(competitor)).sets }
   const hasWon = winnerOf(result) === sideOf(competitor)(result)
   return hasWon ? (points ?? 0) - league.points_set_winner * sets.lost : (points_loser ?? 0) * sets.won + (points_match ?? 0)
 }
@@ -54,7 +54,7 @@ const difference = ({ wins, losses }: Balance) => wins - losses
 const wonByWalkover = (competitor: number) => ({ sides, is_surrendered }: GameRow) => sides[is_surrendered === 1 ? 1 : 0] === competitor
 
 /** The table of a group, the first place first. Whoever froze his status keeps the place he had. */
-export function standingOf(group: LeagueGroupRow): TableRank[] {
+export function standingsOf(group: LeagueGroupRow): TableRank[] {
   const league = leagues.need(group.league_id)
   const results: ResultRow[] = []
   const walkovers: GameRow[] = []
@@ -65,25 +65,25 @@ export function standingOf(group: LeagueGroupRow): TableRank[] {
   }
   const ratingOf = league.classification === 'elo' ? ratingsAfter(results) : undefined
 
-  const places = group.competitors.map((competitor): TableRank => {
+  const ranks = group.competitors.map((competitor): TableRank => {
     const own = results.filter(({ sides }) => sides.includes(competitor))
-    const given = walkovers.filter(({ sides }) => sides.includes(competitor))
-    const [won, lost] = [figuresOf(own, sideOf(competitor)), figuresOf(own, otherThan(competitor))]
+    const ownWalkovers = walkovers.filter(({ sides }) => sides.includes(competitor))
+    const [won, lost] = [totalsFor(own, sideOf(competitor)), totalsFor(own, otherThan(competitor))]
     const { points } = rulesOf(group, league)
-    const score = own.reduce((sum, result) => sum + pointsFor(competitor, result, group, league), given.filter(wonByWalkover(competitor)).length * (points ?? 0))
+    const score = own.reduce((sum, result) => sum + pointsFor(competitor, result, group, league), ownWalkovers.filter(wonByWalkover(competitor)).length * (points ?? 0))
     return {
       competitor,
       score: ratingOf?.(competitor) ?? score,
-      matches: own.length + given.length,
+      matches: own.length + ownWalkovers.length,
       sets: { wins: won.sets, losses: lost.sets },
       points: { wins: won.points, losses: lost.points },
     }
   })
 
-  const standing = places
+  const standings = ranks
     .filter(({ competitor }) => !(competitor in group.frozen))
     .sort((a, b) => b.score - a.score || difference(b.sets) - difference(a.sets) || difference(b.points) - difference(a.points))
-  const frozen = places.filter(({ competitor }) => competitor in group.frozen).map(place => ({ place, at: group.frozen[place.competitor]!.place }))
-  for (const { place, at } of frozen.sort((a, b) => a.at - b.at)) standing.splice(at, 0, place)
-  return standing
+  const frozen = ranks.filter(({ competitor }) => competitor in group.frozen).map(place => ({ place, at: group.frozen[place.competitor]!.rank }))
+  for (const { place, at } of frozen.sort((a, b) => a.at - b.at)) standings.splice(at, 0, place)
+  return standings
 }

@@ -3,5 +3,5 @@ export type Text = string | { hr: string; en: string }
 
 export const languageOf = (request: Request) => request.headers.get('x-language') ?? 'hr'
 
-export const say = (text: Text, language: string) =>
+export const translate = (text: Text, language: string) =>
   typeof text === 'string' ? text : ['hr', 'sr', 'sl', 'mk'].includes(language) ? text.hr : text.en

@@ -6,7 +6,7 @@ export const openThread = (title: string, members: number[], club_id: number | n
   threads.add({ title, members: [...new Set(members)], club_id, updated_at: moment() })
 
 /** A group's or competition's thread has the members that its owner has. */
-export function followMembers(threadId: number | null, members: number[]) {
+export function setThreadMembers(threadId: number | null, members: number[]) {
   const thread = threads.get(threadId)
   if (thread) thread.members = [...new Set(members)]
 }

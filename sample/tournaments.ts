@@ -1,9 +1,9 @@
-import { cancel, seat } from './booking'
+import { cancelBookings, setSides } from './booking'
 import { day } from './clock'
 import type { Call } from './engine/call'
 import { fail } from './engine/failure'
 import { winnerOf } from './score'
-import { followMembers } from './threads'
+import { setThreadMembers } from './threads'
 import { teams } from './tables/accounts'
 import { bookings } from './tables/bookings'
 import { games, gamesOfRound, type GameRow } from './tables/games'
@@ -27,9 +27,9 @@ const isDecided = (game: GameRow) => resultOf(game.id) !== undefined || game.is_
 /** The match that the winner goes to; a winner of an even one becomes its upper side. */
 function nextAfter(game: GameRow) {
   const rounds = roundsOf(tournamentOf(game))
-  const place = gamesOfRound(game.round_id!).findIndex(({ id }) => id === game.id)
+  const index = gamesOfRound(game.round_id!).findIndex(({ id }) => id === game.id)
   const next = rounds[rounds.findIndex(({ id }) => id === game.round_id) + 1]
-  return { next: next && gamesOfRound(next.id)[Math.floor(place / 2)], isUpper: place % 2 === 0 }
+  return { next: next && gamesOfRound(next.id)[Math.floor(index / 2)], isUpper: index % 2 === 0 }
 }
 
 /** Nothing changes in a match whose winner has already played on, nor in a tournament that is over. */
@@ -45,28 +45,28 @@ export function checkMatch(game: GameRow, sides?: number[]) {
 
 /** Takes the winner to his next match, and out of it again when he is no longer the winner. */
 export function advance(game: GameRow) {
-  enter(tournamentOf(game), game.sides)
+  addCompetitors(tournamentOf(game), game.sides)
   const winner = winnerIn(game) ?? null
-  const before = game.went_on ?? null
+  const previous = game.advanced_team ?? null
   const { next, isUpper } = nextAfter(game)
-  if (!next || winner === before || isDecided(next)) return
-  const others = next.sides.filter(id => id !== before)
-  if (winner === null) seat(next, others)
-  else seat(next, [...new Set(isUpper ? [winner, ...others.slice(-1)] : [...others.slice(0, 1), winner])])
-  game.went_on = winner
+  if (!next || winner === previous || isDecided(next)) return
+  const others = next.sides.filter(id => id !== previous)
+  if (winner === null) setSides(next, others)
+  else setSides(next, [...new Set(isUpper ? [winner, ...others.slice(-1)] : [...others.slice(0, 1), winner])])
+  game.advanced_team = winner
 }
 
 export const forPairsOnly = { hr: 'Ovaj turnir igraju parovi.', en: 'This tournament is played in pairs.' }
 
 /** Adds competitors in order of entry; the conversation follows them. */
-export function enter(tournament: TournamentRow, ids: number[]) {
+export function addCompetitors(tournament: TournamentRow, ids: number[]) {
   if (ids.every(id => tournament.competitors.includes(id))) return
   tournament.competitors = [...new Set([...tournament.competitors, ...ids])]
-  followThread(tournament)
+  updateThread(tournament)
 }
 
-export function followThread({ thread_id, competitors, admins }: TournamentRow) {
-  followMembers(thread_id, [...competitors.flatMap(id => teams.get(id)?.players ?? []), ...admins])
+export function updateThread({ thread_id, competitors, admins }: TournamentRow) {
+  setThreadMembers(thread_id, [...competitors.flatMap(id => teams.get(id)?.players ?? []), ...admins])
 }
 
 export function checkUndecided(tournament: TournamentRow) {
@@ -77,7 +77,7 @@ export function checkUndecided(tournament: TournamentRow) {
 /** With the matches go the courts booked for them whose players nobody knows yet. */
 export function clearBracket(tournament: TournamentRow, call?: Call) {
   const matches = new Set(bracketOf(tournament).flat().map(({ id }) => id))
-  if (call) cancel(bookings.where(({ game_id, deleted_at, sides }) => !deleted_at && !sides.length && matches.has(game_id!)), call)
+  if (call) cancelBookings(bookings.where(({ game_id, deleted_at, sides }) => !deleted_at && !sides.length && matches.has(game_id!)), call)
   for (const round of roundsOf(tournament)) {
     for (const { id } of gamesOfRound(round.id)) games.remove(id)
     tournamentRounds.remove(round.id)
@@ -94,7 +94,7 @@ export function buildBracket(tournament: TournamentRow, call?: Call) {
 }
 
 /** Who stands where, by rank: the first two meet in the final at the earliest, the first four in the semi-finals. */
-function ranksByPlace(size: number) {
+function ranksByPosition(size: number) {
   let ranks = [1]
   while (ranks.length < size) {
     const sum = 2 * ranks.length + 1
@@ -110,11 +110,11 @@ export function draw(tournament: TournamentRow, rank: (competitors: number[]) =>
   if (!size) fail(422, { hr: 'Broj natjecatelja još nije odabran.', en: 'The number of competitors isn’t chosen yet.' })
   if (2 ** roundsOf(tournament).length !== size) buildBracket(tournament, call)
   const ranked = rank(tournament.competitors.slice(0, size))
-  const places = ranksByPlace(size).map(place => ranked[place - 1])
+  const places = ranksByPosition(size).map(place => ranked[place - 1])
   for (const [round, matches] of bracketOf(tournament).entries()) {
     for (const [i, game] of matches.entries()) {
       Object.assign(game, { is_surrendered: null, went_on: null })
-      seat(game, round ? [] : places.slice(2 * i, 2 * i + 2).filter(id => id !== undefined))
+      setSides(game, round ? [] : places.slice(2 * i, 2 * i + 2).filter(id => id !== undefined))
     }
   }
 }
@@ -128,7 +128,7 @@ const pointsByStrength: Record<number, number[]> = {
 }
 
 /** Says how far everybody has come who had a place, and what it brings him from the day it ended, be that earlier than planned. */
-export function settle(tournament: TournamentRow) {
+export function saveScores(tournament: TournamentRow) {
   const bracket = bracketOf(tournament)
   const final = bracket.at(-1)?.[0]
   const winner = final && winnerIn(final)
@@ -151,4 +151,4 @@ export function settle(tournament: TournamentRow) {
   }
 }
 
-export const isPlaced = (tournament: TournamentRow, competitor: number) => bracketOf(tournament).flat().some(({ sides }) => sides.includes(competitor))
+export const isInDraw = (tournament: TournamentRow, competitor: number) => bracketOf(tournament).flat().some(({ sides }) => sides.includes(competitor))

@@ -8,15 +8,15 @@ export const walletOf = (userId: number, clubId: number) => wallets.first(wallet
 export const inCents = (amount: number) => Math.round(amount * 100) / 100
 
 /** A deposit, or below zero a charge; a balance changes in no other way. */
-export function move(wallet: WalletRow, amount: number, note: string, userId: number) {
+export function changeBalance(wallet: WalletRow, amount: number, note: string, userId: number) {
   wallet.amount = inCents(wallet.amount + amount)
   return transactions.add({ wallet_id: wallet.id, user_id: userId, amount: inCents(amount), note, created_at: moment() })
 }
 
 export const paymentsOf = (booking: BookingRow) => bookingPayments.where(payment => payment.reservation_id === booking.id)
 
-export function giveBack(payment: BookingPaymentRow, userId: number) {
+export function refund(payment: BookingPaymentRow, userId: number) {
   const wallet = wallets.get(payment.wallet_id)
-  if (wallet) move(wallet, payment.amount, 'Povrat: rezervacija terena', userId)
+  if (wallet) changeBalance(wallet, payment.amount, 'Povrat: rezervacija terena', userId)
   bookingPayments.remove(payment.id)
 }

@@ -11,7 +11,7 @@ const isRecord = (value: unknown): value is Body =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && !(value instanceof Upload)
 
 /** Puts "a[b][]" or "a[0][b]" where it belongs; records whose keys are all numbers become lists at the end. */
-function place(body: Body, name: string, value: unknown) {
+function setNested(body: Body, name: string, value: unknown) {
   const keys = [...name.matchAll(/[^[\]]+|\[\]/g)].map(([key]) => key)
   const last = keys.pop()
   if (last === undefined) return
@@ -35,7 +35,7 @@ export async function readBody(request: Request): Promise<Body> {
   if (/^multipart\/form-data|^application\/x-www-form-urlencoded/.test(type)) {
     const body: Body = Object.create(null)
     for (const [name, value] of await request.formData()) {
-      place(body, name, typeof value === 'string' ? value : new Upload(value.name, value.type, new Uint8Array(await value.arrayBuffer())))
+      setNested(body, name, typeof value === 'string' ? value : new Upload(value.name, value.type, new Uint8Array(await value.arrayBuffer())))
     }
     return Object.fromEntries(Object.entries(body).map(([key, value]) => [key, withLists(value)]))
   }

@@ -19,7 +19,7 @@ function readIncludes(text: string): Includes {
   return includes
 }
 
-export interface Asker {
+export interface Caller {
   user: UserRow | undefined
   /** The current club; where none is chosen, the portal. */
   clubId: number
@@ -43,8 +43,8 @@ export class Call {
   readonly page: number | undefined
   readonly limit: number | undefined
   includes: Includes
-  private narrowed = new Map<string, Call>()
-  private readonly remembered = new Map<string, unknown>()
+  private nested = new Map<string, Call>()
+  private readonly cache = new Map<string, unknown>()
 
   constructor(
     readonly request: Request,
@@ -52,15 +52,15 @@ export class Call {
     readonly body: Body,
     /** What stands in the path for ":name". */
     readonly path: Record<string, string>,
-    asker: Asker,
+    caller: Caller,
   ) {
     const url = new URL(request.url)
     this.origin = url.origin
     this.language = languageOf(request)
-    this.user = asker.user
-    this.clubId = asker.clubId
-    this.hasClub = asker.hasClub
-    this.pageHost = asker.pageHost
+    this.user = caller.user
+    this.clubId = caller.clubId
+    this.hasClub = caller.hasClub
+    this.pageHost = caller.pageHost
     const { include = '', sort = '', page, limit, ...others } = Object.fromEntries(url.searchParams)
     for (const [key, value] of Object.entries(others)) {
       const filter = /^filter\[(.+)\]$/.exec(key)?.[1]
@@ -103,45 +103,45 @@ export class Call {
   }
 
   /** The same call as a record sees it that was included under that name. */
-  within(name: string): Call {
-    let call = this.narrowed.get(name)
+  forInclude(name: string): Call {
+    let call = this.nested.get(name)
     if (!call) {
       call = Object.create(this) as Call
       call.includes = this.includes.get(name) ?? new Map()
-      call.narrowed = new Map()
-      this.narrowed.set(name, call)
+      call.nested = new Map()
+      this.nested.set(name, call)
     }
     return call
   }
 
   /** The same call with these includes besides those asked for. */
-  including(...names: string[]): Call {
+  withIncludes(...names: string[]): Call {
     const call = Object.create(this) as Call
     call.includes = new Map([...readIncludes(names.join(',')), ...this.includes])
-    call.narrowed = new Map()
+    call.nested = new Map()
     return call
   }
 
   /** The same call as somebody sees it who is not signed in, for what everybody hears. */
   asVisitor(): Call {
     const call = Object.create(this, { user: { value: undefined } }) as Call
-    call.narrowed = new Map()
+    call.nested = new Map()
     return call
   }
 
   /** The same asker with other filters, for a record that describes a selection. */
-  filtering(filters: Record<string, string>): Call {
+  withFilters(filters: Record<string, string>): Call {
     return Object.assign(Object.create(this) as Call, { filters })
   }
 
   /** The same asker with another body, for records that come many at once. */
-  sending(body: Body): Call {
+  withBody(body: Body): Call {
     return Object.assign(Object.create(this) as Call, { body })
   }
 
   /** Works something out once for the whole call, such as a ranking that every row of a list needs. */
-  once<T>(key: string, work: () => T): T {
-    if (!this.remembered.has(key)) this.remembered.set(key, work())
-    return this.remembered.get(key) as T
+  cached<T>(key: string, work: () => T): T {
+    if (!this.cache.has(key)) this.cache.set(key, work())
+    return this.cache.get(key) as T
   }
 }

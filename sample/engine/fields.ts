@@ -1,4 +1,4 @@
-import { keepPicture } from '../pictures'
+import { storePicture } from '../pictures'
 import { type Body, idOf, idsOf } from './body'
 
 /** Reads one field of a record from a body; undefined leaves it as it is. */
@@ -38,8 +38,8 @@ export const recordId = (recordKey: string): Field<number | null> => (body, key)
 
 /** A picture: a new one (a data URL) under its own key wins, an emptied field removes it, a link sent back keeps it. */
 export const picture = (newKey = 'new_image'): Field<string | null> => (body, key, stored) => {
-  if (body[newKey]) return keepPicture(body[newKey])
+  if (body[newKey]) return storePicture(body[newKey])
   if (!(key in body)) return
   if (!body[key]) return null
-  return stored === undefined ? keepPicture(body[key]) : stored
+  return stored === undefined ? storePicture(body[key]) : stored
 }

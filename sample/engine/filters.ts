@@ -6,23 +6,23 @@ export type Filter<R> = (value: string, call: Call) => (row: R) => boolean
 
 type Value = string | number | boolean | null | undefined
 
-const plain = (text: string) => text.toLocaleLowerCase('hr')
+const lowerCase = (text: string) => text.toLocaleLowerCase('hr')
 
 /** The text stands anywhere in the field. */
-export const contains = <R>(field: (row: R) => string): Filter<R> => value => row => plain(field(row)).includes(plain(value))
+export const contains = <R>(field: (row: R) => string): Filter<R> => value => row => lowerCase(field(row)).includes(lowerCase(value))
 
 /** The field, or one of its values, is among those asked for. */
 export const anyOf = <R>(field: (row: R) => Value | readonly Value[]): Filter<R> => value => {
-  const wanted = new Set(value.split(','))
-  return row => [field(row)].flat().some(item => wanted.has(String(item)))
+  const values = new Set(value.split(','))
+  return row => [field(row)].flat().some(item => values.has(String(item)))
 }
 
 /** Rows for which it holds; "false" restricts nothing. */
-export const holds = <R>(test: (row: R, call: Call) => boolean): Filter<R> => (value, call) =>
+export const onlyIf = <R>(test: (row: R, call: Call) => boolean): Filter<R> => (value, call) =>
   value === 'true' || value === '1' ? row => test(row, call) : () => true
 
 /** A number between two, both included. */
-export const within = <R>(field: (row: R) => number | null): Filter<R> => value => {
+export const between = <R>(field: (row: R) => number | null): Filter<R> => value => {
   const [low, high] = value.split(',').map(Number)
   return row => {
     const number = field(row)

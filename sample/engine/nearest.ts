@@ -15,8 +15,8 @@ function kilometres(a: Omit<Position, 'name'>, b: Omit<Position, 'name'>) {
 }
 
 /** The sort `distance`: nearest to the query's place first; without a place by name. */
-export const nearest = <R>(placeOf: (row: R) => Position | undefined) => (row: R, call: Call) => {
+export const nearest = <R>(positionOf: (row: R) => Position | undefined) => (row: R, call: Call) => {
   const here = { latitude: Number(call.params.latitude) || 0, longitude: Number(call.params.longitude) || 0 }
-  const place = placeOf(row)
-  return here.latitude || here.longitude ? place && kilometres(here, place) : place?.name
+  const position = positionOf(row)
+  return here.latitude || here.longitude ? position && kilometres(here, position) : position?.name
 }

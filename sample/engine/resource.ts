@@ -1,6 +1,6 @@
 import type { Body } from './body'
 import type { Call } from './call'
-import { fail, refuse, type Findings } from './failure'
+import { fail, failOnErrors, type FieldErrors } from './failure'
 import type { Field } from './fields'
 import { anyOf, type Filter } from './filters'
 import { addRoute } from './routes'
@@ -28,11 +28,11 @@ export interface Resource<R extends Row> {
   /** The order without a sort, written like one; newest first by itself. */
   order?: string
   /** Lists come all at once when neither page nor limit is sent. */
-  whole?: boolean | ((call: Call) => boolean)
+  unpaged?: boolean | ((call: Call) => boolean)
   /** Rows on a page unless the query says otherwise. */
   pageSize?: number
   /** Lists are plain arrays, all at once too. */
-  bare?: boolean | ((call: Call) => boolean)
+  plainArray?: boolean | ((call: Call) => boolean)
   /** Further figures about all matching rows. */
   meta?: (rows: R[], call: Call) => object
   /** Figures that come in place of the rows, where the query asks for them. */
@@ -48,8 +48,8 @@ export interface Resource<R extends Row> {
   fields?: { [K in keyof R]?: Field<R[K]> }
   required?: (keyof R & string)[]
   /** A new record before the body is read. */
-  fresh?: (call: Call) => Omit<R, 'id'>
-  check?: (row: R, call: Call) => Findings
+  defaults?: (call: Call) => Omit<R, 'id'>
+  check?: (row: R, call: Call) => FieldErrors
   /** What happens around a write, or instead of it: `save` stores what the body and `changes` say. */
   create?: (save: (changes?: Partial<R>) => R, call: Call) => R
   update?: (row: R, save: (changes?: Partial<R>) => void, call: Call) => void
@@ -61,19 +61,19 @@ export interface Resource<R extends Row> {
 const clubOf = (row: object, call: Call) => ('club_id' in row && typeof row.club_id === 'number' ? row.club_id : call.clubId)
 export const administrators = (row: object, call: Call) => call.isAdministrator(clubOf(row, call))
 export const staff = (row: object, call: Call) => call.isStaff(clubOf(row, call))
-export const everybody = (_row: object, call: Call) => call.user !== undefined
+export const signedInUsers = (_row: object, call: Call) => call.user !== undefined
 
 /** A record as the client gets it, with what the call includes. */
 export function show<R extends Row>(resource: Resource<R>, row: R, call: Call): object {
-  const answer: Body = { ...(resource.show ? resource.show(row, call) : row) }
+  const record: Body = { ...(resource.show ? resource.show(row, call) : row) }
   for (const name of call.includes.keys()) {
-    const included = resource.include?.[name]?.(row, call.within(name))
-    if (included !== undefined) answer[name] = included
+    const included = resource.include?.[name]?.(row, call.forInclude(name))
+    if (included !== undefined) record[name] = included
   }
   for (const [name, fields] of Object.entries(resource.params ?? {})) {
-    if (call.params[name]) Object.assign(answer, fields(row, call))
+    if (call.params[name]) Object.assign(record, fields(row, call))
   }
-  return answer
+  return record
 }
 
 export const showAll = <R extends Row>(resource: Resource<R>, rows: R[], call: Call) => rows.map(row => show(resource, row, call))
@@ -92,7 +92,7 @@ function compare(a: Comparable, b: Comparable) {
   return Number(a) - Number(b)
 }
 
-const empty = (value: Comparable) => value === null || value === undefined || value === ''
+const isEmpty = (value: Comparable) => value === null || value === undefined || value === ''
 
 function sorted<R extends Row>(resource: Resource<R>, rows: R[], call: Call) {
   const keys = (call.sort.length ? call.sort : (resource.order ?? '-created_at,-id').split(',')).map(key => {
@@ -105,7 +105,7 @@ function sorted<R extends Row>(resource: Resource<R>, rows: R[], call: Call) {
     .sort((a, b) => {
       for (const [i, { direction }] of keys.entries()) {
         const [first, second] = [a.values[i], b.values[i]]
-        const order = Number(empty(first)) - Number(empty(second)) || (empty(first) ? 0 : direction * compare(first, second))
+        const order = Number(isEmpty(first)) - Number(isEmpty(second)) || (isEmpty(first) ? 0 : direction * compare(first, second))
         if (order) return order
       }
       return 0
@@ -132,17 +132,17 @@ export function list<R extends Row>(resource: Resource<R>, call: Call) {
   const figures = resource.figures?.(call)
   if (figures) return figures
   const matching = select(resource, call)
-  const bare = typeof resource.bare === 'function' ? resource.bare(call) : resource.bare
-  const whole = (bare || (typeof resource.whole === 'function' ? resource.whole(call) : resource.whole)) && !call.page && !call.limit
-  const limit = whole ? Math.max(matching.length, 1) : call.limit ?? resource.pageSize ?? 20
+  const isPlain = typeof resource.plainArray === 'function' ? resource.plainArray(call) : resource.plainArray
+  const isUnpaged = (isPlain || (typeof resource.unpaged === 'function' ? resource.unpaged(call) : resource.unpaged)) && !call.page && !call.limit
+  const limit = isUnpaged ? Math.max(matching.length, 1) : call.limit ?? resource.pageSize ?? 20
   const start = ((call.page ?? 1) - 1) * limit
   const data = showAll(resource, matching.slice(start, start + limit), call)
-  if (bare) return data
+  if (isPlain) return data
   const meta = { total: matching.length, last_page: Math.max(Math.ceil(matching.length / limit), 1) }
   return { data, meta: { ...meta, ...resource.meta?.(matching, call) } }
 }
 
-function read<R extends Row>(resource: Resource<R>, call: Call, stored?: R): Partial<R> {
+function readFields<R extends Row>(resource: Resource<R>, call: Call, stored?: R): Partial<R> {
   const changes: Partial<R> = {}
   for (const key of Object.keys(resource.fields ?? {}) as (keyof R & string)[]) {
     const value = resource.fields![key]!(call.body, key, stored?.[key])
@@ -151,30 +151,30 @@ function read<R extends Row>(resource: Resource<R>, call: Call, stored?: R): Par
   return changes
 }
 
-function verify<R extends Row>(resource: Resource<R>, row: R, call: Call) {
+function validate<R extends Row>(resource: Resource<R>, row: R, call: Call) {
   const missing = (resource.required ?? []).filter(key => row[key] === null || String(row[key] ?? '').trim() === '')
-  const findings = { ...Object.fromEntries(missing.map(key => [key, [{ hr: 'Ovaj podatak nedostaje.', en: 'This is missing.' }]])), ...resource.check?.(row, call) }
-  if (missing.length) fail(422, 'Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno', findings)
-  refuse(findings)
+  const errors = { ...Object.fromEntries(missing.map(key => [key, [{ hr: 'Ovaj podatak nedostaje.', en: 'This is missing.' }]])), ...resource.check?.(row, call) }
+  if (missing.length) fail(422, 'Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno', errors)
+  failOnErrors(errors)
 }
 
 /** 403, and 401 for visitors. */
-const forbid = (allowed: boolean, call: Call) => allowed || (call.me && fail(403, 'nematePravoNaOvuRadnju'))
+const requireRight = (allowed: boolean, call: Call) => allowed || (call.me && fail(403, 'nematePravoNaOvuRadnju'))
 
 /** The record of the path, which has to stand under the path's parent. */
 function rowOf<R extends Row>(resource: Resource<R>, call: Call): R {
   const row = resource.table.need(call.id())
-  const inPlace = Object.entries(call.path).every(([name, value]) => String(row[name as keyof R]) === value)
-  return inPlace ? row : fail(404, 'nemaPodataka')
+  const belongsToParent = Object.entries(call.path).every(([name, value]) => String(row[name as keyof R]) === value)
+  return belongsToParent ? row : fail(404, 'nemaPodataka')
 }
 
 export function create<R extends Row>(resource: Resource<R>, call: Call) {
   const parents = Object.fromEntries(Object.entries(call.path).map(([key, value]) => [key, Number(value)]))
-  const draft = { ...resource.fresh?.(call), ...read(resource, call), ...parents } as unknown as R
-  forbid(resource.may!.create!(draft, call), call)
+  const newRow = { ...resource.defaults?.(call), ...readFields(resource, call), ...parents } as unknown as R
+  requireRight(resource.may!.create!(newRow, call), call)
   const save = (changes?: Partial<R>) => {
-    const row = { ...draft, ...changes }
-    verify(resource, row, call)
+    const row = { ...newRow, ...changes }
+    validate(resource, row, call)
     return resource.table.add(row)
   }
   return show(resource, resource.create ? resource.create(save, call) : save(), call)
@@ -182,10 +182,10 @@ export function create<R extends Row>(resource: Resource<R>, call: Call) {
 
 export function update<R extends Row>(resource: Resource<R>, call: Call) {
   const row = rowOf(resource, call)
-  forbid(resource.may!.update!(row, call), call)
+  requireRight(resource.may!.update!(row, call), call)
   const save = (more?: Partial<R>) => {
-    const changes = { ...read(resource, call, row), ...more }
-    verify(resource, { ...row, ...changes }, call)
+    const changes = { ...readFields(resource, call, row), ...more }
+    validate(resource, { ...row, ...changes }, call)
     Object.assign(row, changes)
   }
   if (resource.update) resource.update(row, save, call)
@@ -195,7 +195,7 @@ export function update<R extends Row>(resource: Resource<R>, call: Call) {
 
 function remove<R extends Row>(resource: Resource<R>, call: Call) {
   const row = rowOf(resource, call)
-  forbid(resource.may!.delete!(row, call), call)
+  requireRight(resource.may!.delete!(row, call), call)
   const removeRow = () => resource.table.remove(row.id)
   if (resource.delete) resource.delete(row, removeRow, call)
   else removeRow()
@@ -203,7 +203,7 @@ function remove<R extends Row>(resource: Resource<R>, call: Call) {
 
 function find<R extends Row>(resource: Resource<R>, call: Call) {
   const row = rowOf(resource, call)
-  if (resource.readers) forbid(resource.readers(row, call), call)
+  if (resource.readers) requireRight(resource.readers(row, call), call)
   return row
 }
 
@@ -229,7 +229,7 @@ export function resource<R extends Row>(definition: Resource<R>): Resource<R> {
     for (const [name, action] of Object.entries(definition.actions ?? {})) {
       add('GET', `/:id/${name}`, call => {
         const row = find(definition, call)
-        forbid(call.user !== undefined, call)
+        requireRight(call.user !== undefined, call)
         return action(row, call) ?? show(definition, row, call)
       })
     }

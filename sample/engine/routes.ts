@@ -1,16 +1,16 @@
 import type { Call } from './call'
 
-type Work = (call: Call) => unknown
+type Handler = (call: Call) => unknown
 
 interface Route {
   method: string
   parts: string[]
   /** Whom it answers without a sign-in. */
   visitors: (call: Call) => boolean
-  work: Work
+  handle: Handler
 }
 
-const routes: Route[] = []
+const registered: Route[] = []
 
 /** Fixed words win over ids in the same place. */
 const fixedFirst = (a: Route, b: Route) => {
@@ -18,17 +18,17 @@ const fixedFirst = (a: Route, b: Route) => {
   return difference < 0 ? 0 : a.parts[difference]!.startsWith(':') ? 1 : -1
 }
 
-export function addRoute(method: string, path: string, work: Work, visitors: Route['visitors'] = () => false) {
-  routes.push({ method, parts: path.split('/'), visitors, work })
+export function addRoute(method: string, path: string, work: Handler, visitors: Route['visitors'] = () => false) {
+  registered.push({ method, parts: path.split('/'), visitors, handle: work })
 }
 
 /** Direct calls: "GET v2/league/:id/strength". What they return is the answer; nothing is 204. */
-export function calls(table: Record<string, Work>) {
-  for (const [name, work] of Object.entries(table)) addRoute(...(name.split(' ') as [string, string]), work)
+export function routes(table: Record<string, Handler>) {
+  for (const [name, handle] of Object.entries(table)) addRoute(...(name.split(' ') as [string, string]), handle)
 }
 
 /** Direct calls that answer visitors too. */
-export function openCalls(table: Record<string, Work>) {
+export function publicRoutes(table: Record<string, Handler>) {
   for (const [name, work] of Object.entries(table)) addRoute(...(name.split(' ') as [string, string]), work, () => true)
 }
 
@@ -37,7 +37,7 @@ export function findRoute(method: string, path: string) {
   const fits = (route: Route) =>
     route.method === method && route.parts.length === parts.length &&
     route.parts.every((part, i) => part.startsWith(':') || part === parts[i])
-  const [route] = routes.filter(fits).sort(fixedFirst)
+  const [route] = registered.filter(fits).sort(fixedFirst)
   if (!route) return
   const values = route.parts.flatMap((part, i) => (part.startsWith(':') ? [[part.slice(1), parts[i]!]] : []))
   return { route, values: Object.fromEntries(values) as Record<string, string> }

@@ -1,15 +1,15 @@
-import { announce, cancel, courtOf, findSlots, checkCancelling, ownersOf, placeAndTime, priceOf, sharePrice, sidesIn, takesPart, type Wish } from '../booking'
+import { publishChanges, cancelBookings, courtOf, findSlots, checkCancelling, bookingSides, courtAndTime, priceOf, pricesPerSide, teamsFor, isPlayer, type BookingRequest } from '../booking'
 import { dayOf, moment } from '../clock'
-import { dayIn, spanOf } from '../courtDay'
+import { parseDay, spanOf } from '../courtDay'
 import {
-  anyOf, calls, contains, everybody, fail, flag, idOf, idsOf, refuse, resource, show, textOrNull,
+  anyOf, routes, contains, signedInUsers, fail, flag, idOf, idsOf, failOnErrors, resource, show, textOrNull,
   type Body, type Call,
 } from '../engine'
 import { competitionFor } from '../matches'
 import { notify } from '../notify'
 import { isTrainer, membershipOf, peopleOf, person } from '../people'
 import { portalClubId } from '../rights'
-import { say } from '../texts'
+import { translate } from '../texts'
 import { paymentsOf } from '../wallets'
 import { displayName, teams, users } from '../tables/accounts'
 import { bookings, bookingTypes, categories, plainBooking, playersOn, type BookingRow, type BookingType } from '../tables/bookings'
@@ -18,7 +18,7 @@ import { games } from '../tables/games'
 import { reports } from '../tables/pupils'
 import { trainingGroups } from '../tables/school'
 import { showCategory } from './categories'
-import { competitionOf, matchOf, mayBookFor } from './games'
+import { competitionOf, matchOf, mayBookMatch } from './games'
 import { showPayment } from './money'
 import { showEntry } from './schedule'
 import { teamResource } from './teams'
@@ -27,8 +27,8 @@ import { clubMember, walletsFor } from './users'
 function creatorOf(booking: BookingRow) {
   const user = users.get(booking.created_by_id)
   if (!user) return null
-  const standing = Object.entries(user.standing).map(([id, place]) => [id, { type: place?.type, cashier: place?.cashier, admin: place?.admin }])
-  return { id: user.id, display_name: displayName(user), club_member: Object.fromEntries(standing) }
+  const status = Object.entries(user.club_status).map(([id, entry]) => [id, { type: entry?.type, cashier: entry?.cashier, admin: entry?.admin }])
+  return { id: user.id, display_name: displayName(user), club_member: Object.fromEntries(status) }
 }
 
 /** What a court's day shows of the booking on each of its slots. */
@@ -54,7 +54,7 @@ export function bookedPeople(booking: BookingRow) {
   return group ? [{ id: group.id, display_name: group.name, image: group.image, membership: '' }, ...people] : people
 }
 
-const reportsAt = ({ id }: BookingRow) => Object.fromEntries(reports.where(report => report.reservation_id === id).map(report => [report.user_id, { id: report.id }]))
+const reportIds = ({ id }: BookingRow) => Object.fromEntries(reports.where(report => report.reservation_id === id).map(report => [report.user_id, { id: report.id }]))
 
 /** A side, whose people carry what charging them needs. */
 function showSide(teamId: number, call: Call) {
@@ -70,7 +70,7 @@ function showSide(teamId: number, call: Call) {
 
 const playsFor = (value: string) => {
   const ids = value.split(',').map(Number)
-  return (booking: BookingRow) => ids.some(id => booking.sides.includes(id) || takesPart(booking, id))
+  return (booking: BookingRow) => ids.some(id => booking.sides.includes(id) || isPlayer(booking, id))
 }
 
 const inDays = (value: string, includesLast: boolean) => {
@@ -97,7 +97,7 @@ resource<BookingRow>({
     game: matchOf(booking.game_id, call),
     watchers: peopleOf(booking.watchers),
     school_group_id: booking.school_group_id,
-    ...(booking.school_group_id && { school_performances: reportsAt(booking) }),
+    ...(booking.school_group_id && { school_performances: reportIds(booking) }),
     deleted_at: booking.deleted_at,
     canceled_by: person(booking.canceled_by_id),
     ...(call.body.watcher !== undefined && showEntry(booking, call)),
@@ -125,24 +125,24 @@ resource<BookingRow>({
     school_group_id: anyOf(booking => booking.school_group_id),
   },
   order: 'from,id',
-  whole: call => Boolean(call.filters.school_group_id),
+  unpaged: call => Boolean(call.filters.school_group_id),
 
   may: {
-    create: everybody,
+    create: signedInUsers,
     update: (booking, call) =>
       Boolean(call.body.watcher) || call.isStaff(booking.club_id) ||
-      ('players' in call.body && (takesPart(booking, call.me.id) || call.isMe(booking.created_by_id))),
-    delete: everybody,
+      ('players' in call.body && (isPlayer(booking, call.me.id) || call.isMe(booking.created_by_id))),
+    delete: signedInUsers,
   },
-  fresh: call => ({ ...plainBooking(), club_id: call.clubId, court_id: null, from: '', to: '' }),
-  create: (_save, call) => book(call),
+  defaults: call => ({ ...plainBooking(), club_id: call.clubId, court_id: null, from: '', to: '' }),
+  create: (_save, call) => createBookings(call),
   update(booking, save, call) {
-    if (booking.deleted_at) fail(409, say({ hr: 'Rezervacija je otkazana.', en: 'This booking is cancelled.' }, call.language))
-    if (call.body.watcher) announceVisit(booking, idOf(call.body.watcher))
+    if (booking.deleted_at) fail(409, translate({ hr: 'Rezervacija je otkazana.', en: 'This booking is cancelled.' }, call.language))
+    if (call.body.watcher) toggleWatcher(booking, idOf(call.body.watcher))
     else if ('players' in call.body) changePlayers(booking, call)
-    else save(receipt(booking, call))
+    else save(paymentFields(booking, call))
   },
-  delete: (booking, _remove, call) => cancelAllowed([booking], call),
+  delete: (booking, _remove, call) => checkAndCancel([booking], call),
 })
 
 function typeIn(call: Call): BookingType {
@@ -154,32 +154,32 @@ function typeIn(call: Call): BookingType {
 function matchToBook(call: Call) {
   if (!call.body.game) return
   const game = games.need(Number(call.body.game))
-  return mayBookFor(game, call) ? game : fail(403, { hr: 'Ovaj meč igraju drugi.', en: 'This match is played by others.' })
+  return mayBookMatch(game, call) ? game : fail(403, { hr: 'Ovaj meč igraju drugi.', en: 'This match is played by others.' })
 }
 
 /** The school group that a body names; other clubs' groups don't train here. */
 const groupToBook = ({ body }: Call, clubId: number) => trainingGroups.first(({ id, club_id }) => id === idOf(body.group) && club_id === clubId)
 
-function book(call: Call): BookingRow {
+function createBookings(call: Call): BookingRow {
   const { body } = call
   const court = courts.need(idOf(body.court_id) ?? 0)
   const times = (Array.isArray(body.times) ? body.times : []).map(slot => Number((slot as Body).time)).filter(Number.isFinite)
-  if (!times.length) refuse({ times: [{ hr: 'Odaberite termin.', en: 'Choose a time.' }] })
+  if (!times.length) failOnErrors({ times: [{ hr: 'Odaberite termin.', en: 'Choose a time.' }] })
   const game = matchToBook(call)
-  const named = game ? ownersOf(game) : sidesIn(idsOf(body.players))
+  const teamIds = game ? bookingSides(game) : teamsFor(idsOf(body.players))
   const type = game && competitionFor(game).isDoubles(game) ? 'doubles' : typeIn(call)
-  const wish: Wish = {
+  const request: BookingRequest = {
     court,
-    day: dayIn(body.date),
+    day: parseDay(body.date),
     times,
     type,
-    sides: named.length || game || type === 'special' ? named : [call.me.id],
+    sides: teamIds.length || game || type === 'special' ? teamIds : [call.me.id],
     repeat: Math.min(Math.max(Math.floor(Number(body.repeat)) || 0, 0), 52),
     weeksApart: flag(body, 'every_other_week', undefined) ? 2 : 1,
   }
   const category = categories.get(idOf(body.category))
   const group = type === 'school_group' ? groupToBook(call, court.club_id) : undefined
-  const made = findSlots(wish, call).map(slots => {
+  const made = findSlots(request, call).map(slots => {
     const total = priceOf(slots, court, call)
     return bookings.add({
       ...plainBooking(),
@@ -189,31 +189,31 @@ function book(call: Call): BookingRow {
       type,
       name: String(body.name ?? ''),
       category: category ? showCategory(category) : null,
-      sides: wish.sides,
+      sides: request.sides,
       total,
-      prices: sharePrice(total, wish.sides),
+      prices: pricesPerSide(total, request.sides),
       is_paid: category?.is_paid === 1,
       created_by_id: call.me.id,
       game_id: game?.id ?? null,
       school_group_id: group?.id ?? null,
     })
   })
-  announce(court.club_id, made.map(({ from }) => dayOf(from)))
-  tellPlayers(made, call, playersOn(made[0]!))
+  publishChanges(court.club_id, made.map(({ from }) => dayOf(from)))
+  notifyPlayers(made, call, playersOn(made[0]!))
   return made[0]!
 }
 
 /** Whoever was put on a booking by somebody else hears of it. */
-function tellPlayers(made: BookingRow[], call: Call, playerIds: number[]) {
+function notifyPlayers(made: BookingRow[], call: Call, playerIds: number[]) {
   const [first] = made
   if (!first) return
   const others = playerIds.filter(id => !call.isMe(id))
   const several = made.length > 1
-  const withBooker = takesPart(first, call.me.id)
+  const withBooker = isPlayer(first, call.me.id)
   notify(withBooker ? (several ? 'AddedToMultipleReservations' : 'AddedToReservation') : several ? 'NewMultipleReservation' : 'NewReservation', others, {
     message: {
-      hr: `${placeAndTime(first)}${several ? ` i još ${made.length - 1}` : ''}`,
-      en: `${placeAndTime(first)}${several ? ` and ${made.length - 1} more` : ''}`,
+      hr: `${courtAndTime(first)}${several ? ` i još ${made.length - 1}` : ''}`,
+      en: `${courtAndTime(first)}${several ? ` and ${made.length - 1} more` : ''}`,
     },
     link: '/reservation',
     from: call.me.id,
@@ -225,29 +225,29 @@ function changePlayers(booking: BookingRow, call: Call) {
   const before = playersOn(booking)
   const { body } = call
   if (idOf(body.group) && !isTrainer(call, booking.club_id) && !call.isStaff(booking.club_id)) fail(403, { hr: 'Treninge rezerviraju treneri.', en: 'Trainings are booked by trainers.' })
-  const sides = sidesIn(idsOf(body.players), booking.sides)
+  const sides = teamsFor(idsOf(body.players), booking.sides)
   const stay = playersOn({ ...booking, sides })
   // The others would owe more than they were charged, and the one who has paid can't be charged again.
   if (paymentsOf(booking).length && before.some(id => !stay.includes(id))) {
-    fail(409, say({ hr: 'Rezervacija je djelomično plaćena. Prvo stornirajte uplatu.', en: 'Part of this booking is paid. Reverse the payment first.' }, call.language))
+    fail(409, translate({ hr: 'Rezervacija je djelomično plaćena. Prvo stornirajte uplatu.', en: 'Part of this booking is paid. Reverse the payment first.' }, call.language))
   }
   booking.sides = sides
-  booking.prices = sharePrice(booking.total, sides)
+  booking.prices = pricesPerSide(booking.total, sides)
   if ('group' in body) {
     const group = groupToBook(call, booking.club_id)
     booking.school_group_id = group?.id ?? null
     if (group) booking.type = 'school_group'
     else if (booking.type === 'school_group') booking.type = 'players'
   }
-  announce(booking.club_id, [dayOf(booking.from)])
-  tellPlayers([booking], call, playersOn(booking).filter(id => !before.includes(id)))
+  publishChanges(booking.club_id, [dayOf(booking.from)])
+  notifyPlayers([booking], call, playersOn(booking).filter(id => !before.includes(id)))
 }
 
-function announceVisit(booking: BookingRow, userId: number | null) {
+function toggleWatcher(booking: BookingRow, userId: number | null) {
   const visitor = users.get(userId) ?? fail(422, 'No such user')
-  const comes = !booking.watchers.includes(visitor.id)
-  booking.watchers = comes ? [...booking.watchers, visitor.id] : booking.watchers.filter(id => id !== visitor.id)
-  if (!comes) return
+  const isComing = !booking.watchers.includes(visitor.id)
+  booking.watchers = isComing ? [...booking.watchers, visitor.id] : booking.watchers.filter(id => id !== visitor.id)
+  if (!isComing) return
   notify('WatcherAnnounced', playersOn(booking).filter(id => id !== visitor.id), {
     message: { hr: `${displayName(visitor)} dolazi gledati vaš meč`, en: `${displayName(visitor)} comes to watch your match` },
     link: `/schedule/${dayOf(booking.from)}`,
@@ -256,7 +256,7 @@ function announceVisit(booking: BookingRow, userId: number | null) {
   })
 }
 
-function receipt(booking: BookingRow, call: Call): Partial<BookingRow> {
+function paymentFields(booking: BookingRow, call: Call): Partial<BookingRow> {
   const read = <K extends 'payment_invoice' | 'payment_note'>(key: K) => textOrNull(call.body, key, booking[key]) ?? (key in call.body ? null : booking[key])
   const is_paid = flag(call.body, 'is_paid', booking.is_paid) ?? booking.is_paid
   const payment_invoice = read('payment_invoice')
@@ -270,15 +270,15 @@ function receipt(booking: BookingRow, call: Call): Partial<BookingRow> {
   }
 }
 
-function cancelAllowed(rows: BookingRow[], call: Call) {
+function checkAndCancel(rows: BookingRow[], call: Call) {
   const active = rows.filter(booking => !booking.deleted_at)
   for (const booking of active) checkCancelling(booking, call)
-  cancel(active, call)
+  cancelBookings(active, call)
 }
 
-calls({
+routes({
   'POST v2/reservation/deleteMany': call => {
-    cancelAllowed(idsOf(call.body.reservations).map(id => bookings.need(id)), call)
+    checkAndCancel(idsOf(call.body.reservations).map(id => bookings.need(id)), call)
     return {}
   },
 })

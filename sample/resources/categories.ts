@@ -13,11 +13,11 @@ resource<CategoryRow>({
   table: categories,
   show: showCategory,
   order: 'id',
-  whole: true,
+  unpaged: true,
   may: { create: staff, update: staff, delete: staff },
   fields: { name: text, description: text, color: text, is_paid: bit, image_id: image },
   required: ['name'],
-  fresh: call => ({ name: '', description: '', color: '#DCE0B5', is_paid: 0, image_id: null, club_id: call.clubId }),
+  defaults: call => ({ name: '', description: '', color: '#DCE0B5', is_paid: 0, image_id: null, club_id: call.clubId }),
 })
 
 const attractive = 'Atraktivni termini'
@@ -26,7 +26,7 @@ resource<HoursCategoryRow>({
   paths: ['hours_category'],
   table: hoursCategories,
   order: 'id',
-  whole: true,
+  unpaged: true,
   may: { create: administrators, update: administrators, delete: administrators },
   fields: {
     name: (body, key, stored) => (Number(body.is_attractive) === 1 ? attractive : text(body, key, stored)),
@@ -37,5 +37,5 @@ resource<HoursCategoryRow>({
     type: text,
     selected_type: asSent<object>(),
   },
-  fresh: call => ({ name: '', description: '', color: '#DCE0B5', is_paid: 0, is_attractive: 0, type: '', selected_type: {}, club_id: call.clubId }),
+  defaults: call => ({ name: '', description: '', color: '#DCE0B5', is_paid: 0, is_attractive: 0, type: '', selected_type: {}, club_id: call.clubId }),
 })

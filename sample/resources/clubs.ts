@@ -1,14 +1,14 @@
 import { day, dayOf } from '../clock'
 import {
-  administrators, bit, calls, contains, everybody, fail, flag, holds, idOf, idsOf, nearest, number, numberOrNull, oneOf, openCalls, picture, resource, show, showAll, text,
+  administrators, bit, routes, contains, signedInUsers, fail, flag, onlyIf, idOf, idsOf, nearest, number, numberOrNull, oneOf, publicRoutes, picture, resource, show, showAll, text,
   type Body, type Call, type Field,
 } from '../engine'
-import { join, keepAdministrator, setStanding } from '../members'
+import { joinClub, requireOtherAdministrator, setClubStatus } from '../members'
 import { notify } from '../notify'
 import { person } from '../people'
-import { keepPicture } from '../pictures'
+import { storePicture } from '../pictures'
 import { leaveSchool } from '../school'
-import { noStanding, userMemberships, users, type UserRow } from '../tables/accounts'
+import { noClubStatus, userMemberships, users, type UserRow } from '../tables/accounts'
 import { bookings, playersOn } from '../tables/bookings'
 import { clubs, media, membershipTypes, plainClub, plainMembership, sports, surfaces, type ClubRow, type MediaRow, type MembershipTypeRow, type SportRow, type SurfaceRow } from '../tables/clubs'
 import { courts, workingHours } from '../tables/courts'
@@ -17,7 +17,7 @@ export const membershipTypeResource = resource<MembershipTypeRow>({
   paths: ['club/:club_id/membership'],
   table: membershipTypes,
   show: type => ({ ...type, hasDiscount: type.has_discount }),
-  whole: true,
+  unpaged: true,
   order: 'id',
   may: { create: administrators, update: administrators, delete: administrators },
   fields: {
@@ -34,7 +34,7 @@ export const membershipTypeResource = resource<MembershipTypeRow>({
     discount_amount: numberOrNull,
   },
   required: ['name'],
-  fresh: call => ({ ...plainMembership(), club_id: call.clubId, name: '' }),
+  defaults: call => ({ ...plainMembership(), club_id: call.clubId, name: '' }),
   create(save) {
     const type = save()
     keepOneBasic(type.club_id)
@@ -69,13 +69,13 @@ const socialLinks: Field<ClubRow['social']> = (body, key) => {
 /** Pictures of single pages join those that the club has. */
 const heroImages: Field<Record<string, string>> = (body, key, stored = plainClub().hero_images) => {
   if (!(key in body)) return
-  const known = Object.entries((body[key] ?? {}) as Body).filter(([page, link]) => page in stored && link && link !== stored[page])
-  return { ...stored, ...Object.fromEntries(known.map(([page, link]) => [page, pathOf(String(link))])) }
+  const changed = Object.entries((body[key] ?? {}) as Body).filter(([page, link]) => page in stored && link && link !== stored[page])
+  return { ...stored, ...Object.fromEntries(changed.map(([page, link]) => [page, pathOf(String(link))])) }
 }
 
-const pathOf = (link: string) => (link.startsWith('data:') ? keepPicture(link)! : link.replace(/^https?:\/\/[^/]+/, ''))
+const pathOf = (link: string) => (link.startsWith('data:') ? storePicture(link)! : link.replace(/^https?:\/\/[^/]+/, ''))
 
-const sortedTypes = (club: ClubRow, call: Call) => showAll(membershipTypeResource, membershipTypes.where(type => type.club_id === club.id), call)
+const membershipsOf = (club: ClubRow, call: Call) => showAll(membershipTypeResource, membershipTypes.where(type => type.club_id === club.id), call)
 
 /** A whole record carries the weather as a number. */
 const isWeather = ({ weather }: Body) => weather === 'open' || weather === 'off'
@@ -86,12 +86,12 @@ const clubResource = resource<ClubRow>({
   visitors: call => call.method === 'GET',
   show: ({ owner_id, ...club }) => ({ ...club, domain: `${club.subdomain}.localhost`, owner: person(owner_id) }),
   include: {
-    memberships: sortedTypes,
+    memberships: membershipsOf,
     surfaces: () => surfaces.rows,
   },
   everyClub: true,
-  whole: true,
-  filter: { is_active: holds(club => club.is_active), name: contains(club => club.name) },
+  unpaged: true,
+  filter: { is_active: onlyIf(club => club.is_active), name: contains(club => club.name) },
   sort: { distance: nearest(club => club) },
   order: 'name',
 
@@ -127,7 +127,7 @@ const clubResource = resource<ClubRow>({
     hero_images: heroImages,
   },
   required: ['name', 'subdomain'],
-  fresh: call => ({ ...plainClub(), name: '', subdomain: '', owner_id: idOf(call.body.owner) }),
+  defaults: call => ({ ...plainClub(), name: '', subdomain: '', owner_id: idOf(call.body.owner) }),
   check: (club, { body }) => ({
     ...(clubs.first(other => other.id !== club.id && other.subdomain === club.subdomain) && { subdomain: [{ hr: 'Ova je adresa zauzeta.', en: 'This address is in use.' }] }),
     ...(!/^[a-z0-9]([a-z0-9-]*[a-z0-9])?$/i.test(club.subdomain) && { subdomain: [{ hr: 'Poddomena smije imati samo slova bez kvačica, brojke i crtice.', en: 'A subdomain may only have plain letters, digits and hyphens.' }] }),
@@ -139,8 +139,8 @@ const clubResource = resource<ClubRow>({
     membershipTypes.add({ ...plainMembership(), club_id: club.id, name: 'Osnovna', basic: 1 })
     const owner = users.get(club.owner_id)
     if (owner) {
-      setStanding(owner, club.id, 'member')
-      owner.standing[club.id]!.admin = true
+      setClubStatus(owner, club.id, 'member')
+      owner.club_status[club.id]!.admin = true
     }
     return club
   },
@@ -163,54 +163,54 @@ function changeWeather(club: ClubRow, { body, me }: Call) {
 type Role = 'member' | 'applicant' | 'blocked' | 'cashier' | 'delete'
 
 /** Users list themselves to join and leave; cashiers confirm and block; administrators do everything. */
-function mayList(call: Call, user: UserRow, role: Role, clubId: number) {
+function maySetRole(call: Call, user: UserRow, role: Role, clubId: number) {
   if (call.isAdministrator(clubId)) return true
   if (call.isStaff(clubId) && (role === 'member' || role === 'blocked')) return true
   return call.isMe(user.id) && (role === 'member' || role === 'applicant' || role === 'delete')
 }
 
-function list(call: Call, user: UserRow, role: Role, clubId: number) {
-  const byHimself = !call.isStaff(clubId)
-  const standing = user.standing[clubId]
-  if (byHimself && standing?.type === 'blocked') return
-  if (role === 'delete' || role === 'blocked') keepAdministrator(user, clubId, call.language)
+function setRole(call: Call, user: UserRow, role: Role, clubId: number) {
+  const isSelf = !call.isStaff(clubId)
+  const status = user.club_status[clubId]
+  if (isSelf && status?.type === 'blocked') return
+  if (role === 'delete' || role === 'blocked') requireOtherAdministrator(user, clubId, call.language)
   if (role === 'delete') leaveSchool(user.id, clubId)
-  if (role === 'delete') delete user.standing[clubId]
-  else if (role === 'cashier') user.standing[clubId] = { ...noStanding, ...standing, cashier: !standing?.cashier }
-  else if (role === 'member' && byHimself) join(user, clubId)
-  else setStanding(user, clubId, role, role === 'blocked' ? String(call.body.message ?? '') || null : null)
+  if (role === 'delete') delete user.club_status[clubId]
+  else if (role === 'cashier') user.club_status[clubId] = { ...noClubStatus, ...status, cashier: !status?.cashier }
+  else if (role === 'member' && isSelf) joinClub(user, clubId)
+  else setClubStatus(user, clubId, role, role === 'blocked' ? String(call.body.message ?? '') || null : null)
 }
 
-calls({
+routes({
   'PUT v2/club/member': call => {
     const clubId = idOf(call.body.club_id) ?? call.clubId
     clubs.need(clubId)
     const roles: Role[] = ['member', 'applicant', 'blocked', 'cashier', 'delete']
-    const listed = roles.flatMap(role => idsOf(call.body[role]).map(id => ({ role, user: users.need(id) })))
-    if (listed.some(({ user, role }) => !mayList(call, user, role, clubId))) fail(403, 'nematePravoNaOvuRadnju')
-    for (const { user, role } of listed) list(call, user, role, clubId)
+    const changes = roles.flatMap(role => idsOf(call.body[role]).map(id => ({ role, user: users.need(id) })))
+    if (changes.some(({ user, role }) => !maySetRole(call, user, role, clubId))) fail(403, 'nematePravoNaOvuRadnju')
+    for (const { user, role } of changes) setRole(call, user, role, clubId)
   },
 })
 
-openCalls({
+publicRoutes({
   /** The club of the address in use answers that host, also where the host fits no club. */
   'GET v2/club/this': call => {
     if (!call.hasClub) return {}
-    const club = show(clubResource, clubs.need(call.clubId), call.including('memberships', 'surfaces'))
+    const club = show(clubResource, clubs.need(call.clubId), call.withIncludes('memberships', 'surfaces'))
     return call.pageHost ? { ...club, domain: call.pageHost } : club
   },
   'GET surfaces': () => surfaces.rows,
 })
 
-resource<SurfaceRow>({ paths: ['surface'], table: surfaces, visitors: () => true, everyClub: true, whole: true, order: 'id' })
+resource<SurfaceRow>({ paths: ['surface'], table: surfaces, visitors: () => true, everyClub: true, unpaged: true, order: 'id' })
 
-resource<SportRow>({ paths: ['sport'], table: sports, everyClub: true, bare: true, order: 'id' })
+resource<SportRow>({ paths: ['sport'], table: sports, everyClub: true, plainArray: true, order: 'id' })
 
 resource<MediaRow>({
   paths: ['media'],
   table: media,
   everyClub: true,
-  may: { create: everybody },
-  fresh: call => ({ link: keepPicture(call.body.media) }),
+  may: { create: signedInUsers },
+  defaults: call => ({ link: storePicture(call.body.media) }),
   required: ['link'],
 })

@@ -1,12 +1,12 @@
 import { moment } from '../clock'
-import { administrators, anyOf, everybody, numberOrNull, oneOf, picture, resource, text } from '../engine'
+import { administrators, anyOf, signedInUsers, numberOrNull, oneOf, picture, resource, text } from '../engine'
 import { notify } from '../notify'
 import { person, phoneFor } from '../people'
 import { publish } from '../realtime'
 import { users } from '../tables/accounts'
 import { adComments, ads, news, type AdCommentRow, type AdRow, type NewsRow } from '../tables/community'
 
-const membersOf = (clubId: number) => users.where(user => user.standing[clubId]?.type === 'member').map(({ id }) => id)
+const membersOf = (clubId: number) => users.where(user => user.club_status[clubId]?.type === 'member').map(({ id }) => id)
 
 resource<NewsRow>({
   paths: ['news'],
@@ -14,7 +14,7 @@ resource<NewsRow>({
   show: ({ author_id, ...article }) => ({ ...article, author: person(author_id) }),
   fields: { title: text, content: text, image: picture() },
   required: ['title'],
-  fresh: call => ({ club_id: call.clubId, title: '', content: '', image: null, author_id: call.me.id, created_at: moment() }),
+  defaults: call => ({ club_id: call.clubId, title: '', content: '', image: null, author_id: call.me.id, created_at: moment() }),
   may: { create: administrators, update: (article, call) => call.isMe(article.author_id), delete: (article, call) => call.isMe(article.author_id) },
   create(save, call) {
     const article = save()
@@ -35,11 +35,11 @@ resource<AdRow>({
   fields: { title: text, description: text, price: numberOrNull, category: oneOf('all', 'racket', 'bags', 'other'), image: picture() },
   required: ['title'],
   check: ad => (ad.description.length > 500 ? { description: [{ hr: 'Najviše 500 znakova.', en: 'At most 500 characters.' }] } : {}),
-  fresh: call => ({
+  defaults: call => ({
     club_id: call.clubId, title: '', description: '', price: null, category: 'all', image: null, user_id: call.me.id, created_at: moment(),
   }),
   may: {
-    create: everybody,
+    create: signedInUsers,
     update: (ad, call) => call.isMe(ad.user_id),
     delete: (ad, call) => call.isMe(ad.user_id) || administrators(ad, call),
   },
@@ -53,12 +53,12 @@ resource<AdCommentRow>({
   table: adComments,
   show: showComment,
   everyClub: true,
-  whole: true,
+  unpaged: true,
   order: 'id',
   fields: { message: text },
   required: ['message'],
-  fresh: call => ({ classified_id: 0, user_id: call.me.id, message: '', created_at: moment() }),
-  may: { create: everybody },
+  defaults: call => ({ classified_id: 0, user_id: call.me.id, message: '', created_at: moment() }),
+  may: { create: signedInUsers },
   create(save, call) {
     const comment = save()
     const ad = ads.need(comment.classified_id)

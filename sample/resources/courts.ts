@@ -1,11 +1,11 @@
 import {
-  administrators, anyOf, bit, calls, fail, flag, holds, idOf, ids, idsOf, nearest, oneOf, recordId, refuse, resource, text, update,
+  administrators, anyOf, bit, routes, fail, flag, onlyIf, idOf, ids, idsOf, nearest, oneOf, recordId, failOnErrors, resource, text, update,
   type Body, type Call, type Field,
 } from '../engine'
-import { isWelcome } from '../booking'
-import { dayIn, slotsFor, timeCode, type Slot } from '../courtDay'
+import { mayBookIn } from '../booking'
+import { parseDay, slotsFor, timeCode, type Slot } from '../courtDay'
 import { moment } from '../clock'
-import { keepPicture } from '../pictures'
+import { storePicture } from '../pictures'
 import { clubs, membershipTypes, sports, surfaces } from '../tables/clubs'
 import { courts, hoursCategories, plainCourt, workingHours, type CourtRow, type HoursRow } from '../tables/courts'
 import { bookedPeople, showOnSlot } from './bookings'
@@ -28,11 +28,11 @@ function showSlot({ time, from, price, booking }: Slot, call: Call) {
 }
 
 const showDay = (court: CourtRow, call: Call) => ({
-  parsed_reservations: Object.fromEntries(slotsFor(call, court, dayIn(call.params.date)).map(slot => [slot.time, showSlot(slot, call)])),
+  parsed_reservations: Object.fromEntries(slotsFor(call, court, parseDay(call.params.date)).map(slot => [slot.time, showSlot(slot, call)])),
 })
 
 const heroImage: Field<string | null> = (body, key) =>
-  body.image ? keepPicture(body.image) : key in body ? keepPicture(body[key]) : undefined
+  body.image ? storePicture(body.image) : key in body ? storePicture(body[key]) : undefined
 
 const clubOfFilter = (call: Call) => Number(call.filters.club_id) || call.clubId
 
@@ -56,9 +56,9 @@ const courtResource = resource<CourtRow>({
   },
   params: { date: showDay },
   rows: call => courts.where(court => court.club_id === clubOfFilter(call)),
-  filter: { is_active: holds(court => court.is_active), club_id: anyOf(court => court.club_id) },
+  filter: { is_active: onlyIf(court => court.is_active), club_id: anyOf(court => court.club_id) },
   order: 'order,id',
-  whole: true,
+  unpaged: true,
 
   may: { create: administrators, update: administrators, delete: administrators },
   fields: {
@@ -76,7 +76,7 @@ const courtResource = resource<CourtRow>({
     hero_image: heroImage,
   },
   required: ['name'],
-  fresh: call => ({ ...plainCourt(), name: '', club_id: idOf(call.body.club_id) ?? call.clubId }),
+  defaults: call => ({ ...plainCourt(), name: '', club_id: idOf(call.body.club_id) ?? call.clubId }),
   create(save, call) {
     const court = save()
     replaceHours(court, call.body.working_hours)
@@ -90,7 +90,7 @@ const courtResource = resource<CourtRow>({
 
 /** Writes the seven days as "*" and the hours from the first to the end of the last. */
 function cronOf(days: number[], hours: number[]) {
-  refuse({ ...(!days.length && { days: [{ hr: 'Odaberite dan.', en: 'Choose a day.' }] }), ...(!hours.length && { hours: [{ hr: 'Odaberite sat.', en: 'Choose an hour.' }] }) })
+  failOnErrors({ ...(!days.length && { days: [{ hr: 'Odaberite dan.', en: 'Choose a day.' }] }), ...(!hours.length && { hours: [{ hr: 'Odaberite sat.', en: 'Choose an hour.' }] }) })
   const listed = days.length === 7 ? '*' : days.sort((a, b) => a - b).join(',')
   return `0 ${Math.min(...hours)}-${Math.max(...hours) + 1} * * ${listed}`
 }
@@ -99,7 +99,7 @@ const numbersIn = (value: unknown, low: number, high: number) =>
   [...new Set((Array.isArray(value) ? value : []).map(Number))].filter(item => Number.isInteger(item) && item >= low && item <= high)
 
 /** The basic membership pays the price for everybody. */
-const holdersOf = (value: unknown) => {
+const membershipIdFor = (value: unknown) => {
   const type = membershipTypes.get(idOf(value))
   return type && !type.basic ? type.id : null
 }
@@ -109,7 +109,7 @@ function addHours(court: CourtRow, days: number[], { hours, price, membership, c
     court_id: court.id,
     cron: cronOf(days, numbersIn(hours, 0, 23)),
     price: Number(price) || 0,
-    membership_id: holdersOf(membership),
+    membership_id: membershipIdFor(membership),
     category_id: hoursCategories.get(idOf(category))?.id ?? null,
   })
 }
@@ -117,10 +117,10 @@ function addHours(court: CourtRow, days: number[], { hours, price, membership, c
 /** Puts price rules in place of the court's own; hours under a category stay there. */
 function replaceHours(court: CourtRow, sent: unknown) {
   const rules = ((Array.isArray(sent) ? sent : []) as Body[]).filter(({ category_id }) => !category_id)
-  if (rules.some(({ cron }) => !/^0 \d+-\d+ \* \* (\*|[0-7](,[0-7])*)$/.test(String(cron)))) refuse({ working_hours: [{ hr: 'Radno vrijeme nije ispravno.', en: 'These are no valid hours.' }] })
+  if (rules.some(({ cron }) => !/^0 \d+-\d+ \* \* (\*|[0-7](,[0-7])*)$/.test(String(cron)))) failOnErrors({ working_hours: [{ hr: 'Radno vrijeme nije ispravno.', en: 'These are no valid hours.' }] })
   for (const rule of hoursOf(court)) if (!rule.category_id) workingHours.remove(rule.id)
   for (const { cron, price, membership, membership_id } of rules) {
-    workingHours.add({ court_id: court.id, cron: String(cron), price: Number(price) || 0, membership_id: holdersOf(membership ?? membership_id), category_id: null })
+    workingHours.add({ court_id: court.id, cron: String(cron), price: Number(price) || 0, membership_id: membershipIdFor(membership ?? membership_id), category_id: null })
   }
 }
 
@@ -136,29 +136,29 @@ resource<CourtRow>({
   may: undefined,
   rows(call) {
     const [from, to] = [Number(call.params.from) || 0, Number(call.params.to) || 24]
-    const day = dayIn(call.params.date)
+    const day = parseDay(call.params.date)
     const step = (court: CourtRow) => (court.reservation_duration === 60 ? 100 : 50)
     const hasTime = (court: CourtRow) =>
       slotsFor(call, court, day).some(({ time, booking }) => !booking && time >= from * 100 && time + step(court) <= to * 100)
     // Nobody chooses a court to be refused at the end; visitors may turn out to be members.
     const mayBook = ({ club_id, member_reservation }: CourtRow) =>
-      !call.user || call.isStaff(club_id) || (member_reservation && isWelcome(call.user, club_id))
+      !call.user || call.isStaff(club_id) || (member_reservation && mayBookIn(call.user, club_id))
     return courts.where(court => clubs.get(court.club_id)?.is_active === true && mayBook(court) && hasTime(court))
   },
   filter: {
-    is_active: holds(court => court.is_active),
+    is_active: onlyIf(court => court.is_active),
     lights: anyOf(court => Number(court.lights)),
     sport: anyOf(court => court.sports),
     surface: anyOf(court => court.surface_id),
-    show_on_velmora: holds(court => court.show_on_velmora),
+    show_on_velmora: onlyIf(court => court.show_on_velmora),
   },
   sort: { distance: nearest(court => clubs.get(court.club_id)) },
   order: 'distance',
-  whole: false,
+  unpaged: false,
   pageSize: 10,
 })
 
-calls({
+routes({
   'POST v2/court/:court_id/working_hours': call => {
     const court = courtToChange(call, 'court_id')
     if (!('working_hours' in call.body)) return showHours(addHours(court, numbersIn(call.body.days, 1, 7), call.body))

@@ -1,4 +1,4 @@
-import { everybody, openCalls, resource, text, Upload, type Call } from '../engine'
+import { signedInUsers, publicRoutes, resource, text, Upload, type Call } from '../engine'
 import { documents, type DocumentRow } from '../tables/documents'
 
 type Owner = 'league_id' | 'tournament_id'
@@ -6,7 +6,7 @@ type Owner = 'league_id' | 'tournament_id'
 const managers: Partial<Record<Owner, (id: number, call: Call) => boolean>> = {}
 
 /** Each kind of competition tells once who looks after its documents. */
-export const keepsDocuments = (owner: Owner, manages: (id: number, call: Call) => boolean) => void (managers[owner] = manages)
+export const registerDocumentManagers = (owner: Owner, manages: (id: number, call: Call) => boolean) => void (managers[owner] = manages)
 
 const mayWrite = ({ league_id, tournament_id }: DocumentRow, call: Call) =>
   (league_id ? managers.league_id?.(league_id, call) : managers.tournament_id?.(tournament_id ?? 0, call)) ?? false
@@ -21,10 +21,10 @@ resource<DocumentRow>({
   table: documents,
   everyClub: true,
   show: showDocument,
-  readers: everybody,
+  readers: signedInUsers,
   may: { create: mayWrite, delete: mayWrite },
   fields: { title: text },
-  fresh({ body: { file } }) {
+  defaults({ body: { file } }) {
     const isFile = file instanceof Upload
     return { league_id: null, tournament_id: null, title: '', name: isFile ? file.name : '', type: isFile ? file.type : '', bytes: isFile ? file.bytes : new Uint8Array() }
   },
@@ -36,7 +36,7 @@ resource<DocumentRow>({
   },
 })
 
-openCalls({
+publicRoutes({
   'GET files/documents/:id/:name': call => {
     const { name, type, bytes } = documents.need(call.id())
     return new Response(bytes, {

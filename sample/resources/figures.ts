@@ -1,46 +1,46 @@
 import { extend } from '../engine'
-import { hasStranger } from '../matches'
-import { figuresOf, winnerOf } from '../score'
+import { hasNonMember } from '../matches'
+import { totalsFor, winnerOf } from '../score'
 import { teams } from '../tables/accounts'
 import { results, type ResultRow } from '../tables/results'
 import { teamResource } from './teams'
 import { userResource } from './users'
 
 export const includesSide = (result: ResultRow, id: number) => result.sides.includes(id)
-const isHis = (userId: number) => (id: number) => teams.get(id)?.players.includes(userId) === true
+const isTeamOf = (userId: number) => (id: number) => teams.get(id)?.players.includes(userId) === true
 
 /** Confirmed matches in which somebody stood on that side: only they count. */
-const counted = (test: (result: ResultRow) => boolean) =>
-  results.where(result => result.verified_at !== null && test(result) && !hasStranger(result))
+const ratedResults = (test: (result: ResultRow) => boolean) =>
+  results.where(result => result.verified_at !== null && test(result) && !hasNonMember(result))
 
 function totalsOf(rows: ResultRow[]) {
   const competition = rows.filter(({ game_id }) => game_id !== null).length
   return { total: rows.length, competition, friendly: rows.length - competition }
 }
 
-const placeOf = (isOwn: (id: number) => boolean) => ({ sides }: ResultRow) => (isOwn(sides[0]!) ? 0 : 1)
+const sideIndexOf = (isOwn: (id: number) => boolean) => ({ sides }: ResultRow) => (isOwn(sides[0]!) ? 0 : 1)
 
 /** How two sides stand against each other. */
 export function mutualFigures(ids: number[]) {
-  const met = counted(result => ids.every(id => includesSide(result, id)))
-  return { stats: Object.fromEntries(ids.map(id => [id, figuresOf(met, placeOf(side => side === id))])), totals: totalsOf(met) }
+  const met = ratedResults(result => ids.every(id => includesSide(result, id)))
+  return { stats: Object.fromEntries(ids.map(id => [id, totalsFor(met, sideIndexOf(side => side === id))])), totals: totalsOf(met) }
 }
 
 function winsAndLosses(isOwn: (id: number) => boolean) {
-  const rows = counted(({ sides }) => sides.some(isOwn))
-  const wins = rows.filter(result => winnerOf(result) === placeOf(isOwn)(result)).length
+  const rows = ratedResults(({ sides }) => sides.some(isOwn))
+  const wins = rows.filter(result => winnerOf(result) === sideIndexOf(isOwn)(result)).length
   return { winslosses: { wins, losses: rows.length - wins } }
 }
 
 /** What was won, and how much was played for that. */
 function statistics(isOwn: (id: number) => boolean) {
-  const rows = counted(({ sides }) => sides.some(isOwn))
-  const stats = figuresOf(rows, placeOf(isOwn))
-  const lost = figuresOf(rows, placeOf(id => !isOwn(id)))
+  const rows = ratedResults(({ sides }) => sides.some(isOwn))
+  const stats = totalsFor(rows, sideIndexOf(isOwn))
+  const lost = totalsFor(rows, sideIndexOf(id => !isOwn(id)))
   const played = (key: 'sets' | 'points' | 'tie_breaks') => stats[key] + lost[key]
   return { stats: { stats, total: { ...totalsOf(rows), sets: played('sets'), points: played('points'), tie_breaks: played('tie_breaks') } } }
 }
 
 extend(teamResource, { params: { wins: ({ id }) => winsAndLosses(side => side === id), stats: ({ id }) => statistics(side => side === id) } })
 // A user's figures hold those of his pairs.
-extend(userResource, { params: { wins: ({ id }) => winsAndLosses(isHis(id)), stats: ({ id }) => statistics(isHis(id)) } })
+extend(userResource, { params: { wins: ({ id }) => winsAndLosses(isTeamOf(id)), stats: ({ id }) => statistics(isTeamOf(id)) } })

@@ -1,7 +1,7 @@
-import { seat } from '../booking'
+import { setSides } from '../booking'
 import { dayOf } from '../clock'
-import { calls, extend, fail, idsOf, refuse, resource, show, type Call, type Field, type Findings, type Resource } from '../engine'
-import { competitionFor, managesMatch, plays } from '../matches'
+import { routes, extend, fail, idsOf, failOnErrors, resource, show, type Call, type Field, type FieldErrors, type Resource } from '../engine'
+import { competitionFor, managesMatch, isPlayerIn } from '../matches'
 import { winnerOf } from '../score'
 import { teams } from '../tables/accounts'
 import { bookings } from '../tables/bookings'
@@ -11,9 +11,9 @@ import { resultOf } from '../tables/results'
 import { resultResource } from './results'
 import { teamResource } from './teams'
 
-const showSides = (game: GameRow, call: Call) => game.sides.map(id => ({ ...show(teamResource, teams.need(id), call.within('players')), ...competitionFor(game).about?.(game, id) }))
+const showSides = (game: GameRow, call: Call) => game.sides.map(id => ({ ...show(teamResource, teams.need(id), call.forInclude('players')), ...competitionFor(game).sideDetails?.(game, id) }))
 
-export const mayBookFor = (game: GameRow, call: Call) => plays(game, call) || managesMatch(game, call)
+export const mayBookMatch = (game: GameRow, call: Call) => isPlayerIn(game, call) || managesMatch(game, call)
 
 const bookingFor = (game: GameRow) => bookings.rows.findLast(booking => booking.game_id === game.id && !booking.deleted_at)
 
@@ -27,7 +27,7 @@ export function matchOf(gameId: number | null, call: Call) {
 export function competitionOf(gameId: number | null) {
   const game = games.get(gameId)
   const competition = game && competitionFor(game)
-  return competition ? { type: competition.type, object: competition.object(game) } : null
+  return competition ? { type: competition.type, object: competition.reference(game) } : null
 }
 
 /** Who wins a match that was given up. */
@@ -51,7 +51,7 @@ export const gameResource: Resource<GameRow> = resource<GameRow>({
       is_doubles: competitionFor(game).isDoubles(game),
       is_surrendered: game.is_surrendered,
       reservation: booking ? { id: booking.id, from: booking.from, court: court ? { id: court.id, name: court.name } : null } : null,
-      result: result ? show(resultResource, result, call.within('result')) : null,
+      result: result ? show(resultResource, result, call.forInclude('result')) : null,
       live: result?.live ?? null,
       winner: result && result.live !== 1 ? winnerOf(result) : winnerByCode[String(game.is_surrendered)] ?? null,
       played_at: result?.created_at ?? null,
@@ -59,16 +59,16 @@ export const gameResource: Resource<GameRow> = resource<GameRow>({
       type_type: competitionFor(game).type,
     }
   },
-  may: { update: (game, call) => managesMatch(game, call) || (game.group_id !== null && plays(game, call)) },
+  may: { update: (game, call) => managesMatch(game, call) || (game.group_id !== null && isPlayerIn(game, call)) },
   fields: { is_surrendered: surrenderCode },
-  check({ is_surrendered, sides }): Findings {
+  check({ is_surrendered, sides }): FieldErrors {
     const winner = winnerByCode[String(is_surrendered)]
     return winner === undefined || sides[winner] ? {} : { is_surrendered: [{ hr: 'Protivnik još nije poznat.', en: 'The opponent isn’t known yet.' }] }
   },
   update(game, save, call) {
     competitionFor(game).check?.(game)
     save()
-    competitionFor(game).changed?.(game, call)
+    competitionFor(game).onChange?.(game, call)
   },
 })
 
@@ -85,15 +85,15 @@ function changeSides(call: Call, sidesOf: (game: GameRow) => number[]) {
   const game = games.need(call.id('game_id'))
   if (!managesMatch(game, call)) fail(403, 'nematePravoNaOvuRadnju')
   const sides = sidesOf(game)
-  if (sides.length > 2 || sides.some(id => !teams.get(id))) refuse({ players: [{ hr: 'Meč ima dvije strane.', en: 'A match has two sides.' }] })
+  if (sides.length > 2 || sides.some(id => !teams.get(id))) failOnErrors({ players: [{ hr: 'Meč ima dvije strane.', en: 'A match has two sides.' }] })
   competitionFor(game).check?.(game, sides)
   game.is_surrendered = null
-  seat(game, sides)
-  competitionFor(game).changed?.(game, call)
+  setSides(game, sides)
+  competitionFor(game).onChange?.(game, call)
   return show(gameResource, game, call)
 }
 
-calls({
+routes({
   'POST v2/game/:game_id/user': call => changeSides(call, () => idsOf(call.body.players)),
   'DELETE v2/game/:game_id/user/:id': call => changeSides(call, game => game.sides.filter(id => id !== call.id())),
 })

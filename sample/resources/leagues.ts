@@ -1,22 +1,22 @@
 import { moment } from '../clock'
 import {
-  anyOf, bit, calls, contains, fail, flag, holds, idsOf, nearest, number, numberOrNull, oneOf, refuse, resource, show, showAll, text, textOrNull,
-  type Body, type Call, type Field, type Findings, type Resource,
+  anyOf, bit, routes, contains, fail, flag, onlyIf, idsOf, nearest, number, numberOrNull, oneOf, failOnErrors, resource, show, showAll, text, textOrNull,
+  type Body, type Call, type Field, type FieldErrors, type Resource,
 } from '../engine'
 import {
-  addGroup, arrange, arrangeAfter, arrangeBy, childOf, enter, firstArrangement, fitRounds, followThreads, groupsOf, inherited, isElo, leagueOf, leave, place, removeGroup, start, startNext, takeOut,
+  addGroup, setGroups, setGroupsAndSizes, fillGroups, nextCycleOf, addCompetitors, initialGroups, adjustMatches, updateThreads, groupsOf, groupsAfterMoves, isElo, leagueOf, removeCompetitor, addToGroup, removeGroup, createMatches, createNextCycle, removeFromGroup,
 } from '../leagues'
-import { competes } from '../matches'
+import { registerCompetition } from '../matches'
 import { notify } from '../notify'
 import { person } from '../people'
-import { standingOf } from '../standings'
+import { standingsOf } from '../standings'
 import { openThread } from '../threads'
 import { displayName, teams } from '../tables/accounts'
 import { clubs } from '../tables/clubs'
 import { gamesOf } from '../tables/games'
 import { leagueGroups, leagues, plainLeague, type LeagueGroupRow, type LeagueRow } from '../tables/leagues'
 import { resultOf } from '../tables/results'
-import { documentsOf, keepsDocuments } from './documents'
+import { documentsOf, registerDocumentManagers } from './documents'
 import { gameResource } from './games'
 import { teamResource } from './teams'
 
@@ -26,16 +26,16 @@ const isStarted = ({ status }: LeagueRow) => status === '4' || status === '5'
 const playsIn = (userId: number) => (league: LeagueRow) => league.competitors.some(id => teams.get(id)?.players.includes(userId))
 const isOwn = (competitor: number, call: Call) => teams.get(competitor)?.players.some(id => call.isMe(id)) ?? false
 
-competes('group', {
+registerCompetition('group', {
   type: 'App\\Models\\League\\Group',
   isDoubles: game => leagueOf(leagueGroups.need(game.group_id!)).is_doubles,
   manages: (game, call) => managesGroup(leagueGroups.need(game.group_id!), call),
-  object: game => ({ league_id: leagueGroups.need(game.group_id!).league_id }),
+  reference: game => ({ league_id: leagueGroups.need(game.group_id!).league_id }),
   // What was played before may still be put right.
   check: game => void (leagueOf(leagueGroups.need(game.group_id!)).status === '5' && !resultOf(game.id) && fail(409, 'ligaJeZavrena')),
 })
 
-keepsDocuments('league_id', (id, call) => manages(leagues.need(id), call))
+registerDocumentManagers('league_id', (id, call) => manages(leagues.need(id), call))
 
 const thread = ({ thread_id }: { thread_id: number | null }) => (thread_id ? { id: thread_id } : null)
 const showTeam = (id: number, call: Call) => show(teamResource, teams.need(id), call)
@@ -46,14 +46,14 @@ const groupResource: Resource<LeagueGroupRow> = resource<LeagueGroupRow>({
   everyClub: true,
   show(group, call) {
     const { id, name, players_in_group, move_up, move_down, points, points_loser, points_match, frozen, uncounted } = group
-    const standing = standingOf(group)
+    const standings = standingsOf(group)
     return {
       id, name, players_in_group, move_up, move_down, points, points_loser, points_match,
-      players: standing.map(({ competitor, score }) => ({
+      players: standings.map(({ competitor, score }) => ({
         ...showTeam(competitor, call),
         pivot: { score: isStarted(leagueOf(group)) ? score : null, freeze: frozen[competitor]?.since ?? null },
       })),
-      stats: Object.fromEntries(standing
+      stats: Object.fromEntries(standings
         .filter(({ competitor }) => !uncounted.includes(competitor))
         .map(({ competitor, matches, sets, points }) => [competitor, { matches: { total: matches }, sets, points }])),
     }
@@ -62,7 +62,7 @@ const groupResource: Resource<LeagueGroupRow> = resource<LeagueGroupRow>({
   may: { update: managesGroup, delete: managesGroup },
   fields: { name: text, players_in_group: number, move_up: number, move_down: number, points: numberOrNull, points_loser: numberOrNull, points_match: numberOrNull },
   required: ['name'],
-  check(group, { body }): Findings {
+  check(group, { body }): FieldErrors {
     const most = Math.max(20, group.competitors.length)
     if (Number(body.players_in_group) > most) return { players_in_group: [{ hr: `Najviše ${most} mjesta.`, en: `At most ${most} places.` }] }
     return group.players_in_group < group.competitors.length ? { players_in_group: [{ hr: 'U grupi je više igrača nego mjesta.', en: 'The group has more players than places.' }] } : {}
@@ -76,12 +76,12 @@ const groupResource: Resource<LeagueGroupRow> = resource<LeagueGroupRow>({
 const statuses = oneOf('0', '1', '2', '3', '4', '5')
 
 /** "YYYY-MM-DD" or the moment at which a picked day begins: kept and answered as it came. */
-const picked: Field<string | null> = (body, key, stored) => {
+const dateOrMoment: Field<string | null> = (body, key, stored) => {
   const value = textOrNull(body, key, stored)
   return value && Number.isNaN(Date.parse(value)) ? null : value
 }
 
-function check(league: LeagueRow, call: Call): Findings {
+function check(league: LeagueRow, call: Call): FieldErrors {
   const groups = Number(call.body.number_of_groups)
   const inUse = league.id ? groupsOf(league).findLastIndex(group => group.competitors.length) + 1 : 0
   const message = { hr: 'U grupama koje bi nestale još ima igrača.', en: 'There are still players in the groups that would go.' }
@@ -89,9 +89,9 @@ function check(league: LeagueRow, call: Call): Findings {
 }
 
 /** There are always as many groups as the league says: new ones are empty, and only empty ones go. */
-function fitGroups(league: LeagueRow, wanted: number) {
-  while (groupsOf(league).length < wanted) addGroup(league)
-  groupsOf(league).slice(wanted).forEach(removeGroup)
+function adjustGroupCount(league: LeagueRow, count: number) {
+  while (groupsOf(league).length < count) addGroup(league)
+  groupsOf(league).slice(count).forEach(removeGroup)
 }
 
 const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
@@ -108,7 +108,7 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
   }),
   include: {
     players(league, call) {
-      const standing = isElo(league) ? groupsOf(league).flatMap(standingOf) : []
+      const standings = isElo(league) ? groupsOf(league).flatMap(standingsOf) : []
       return league.competitors.map((id, i) => ({
         ...showTeam(id, call),
         pivot: {
@@ -117,7 +117,7 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
           admin: league.admins.includes(id) ? 1 : 0,
           player: 1,
           rank: i + 1,
-          score: standing.find(({ competitor }) => competitor === id)?.score ?? 0,
+          score: standings.find(({ competitor }) => competitor === id)?.score ?? 0,
         },
       }))
     },
@@ -126,7 +126,7 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
     thread,
     parent: ({ parent_id }, call) => (parent_id && leagues.get(parent_id) ? show(leagueResource, leagues.need(parent_id), call) : null),
     child(league, call) {
-      const child = childOf(league)
+      const child = nextCycleOf(league)
       return child ? show(leagueResource, child, call) : null
     },
     documents: league => documentsOf({ league_id: league.id }),
@@ -147,7 +147,7 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
       const user = Number(value)
       return league => playsIn(user)(league) || (league.admins.includes(user) && ['0', '1', '2'].includes(league.status))
     },
-    show_on_velmora: holds((league, call) => league.show_on_velmora && league.club_id !== call.clubId),
+    show_on_velmora: onlyIf((league, call) => league.show_on_velmora && league.club_id !== call.clubId),
   },
   sort: { distance: nearest(({ club_id }) => clubs.get(club_id)) },
 
@@ -180,50 +180,50 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
     show_on_velmora: flag,
     show_in_club: flag,
     description: text,
-    start_date: picked,
-    finish_onboarding: picked,
-    finish_date: picked,
+    start_date: dateOrMoment,
+    finish_onboarding: dateOrMoment,
+    finish_date: dateOrMoment,
     boarding_type: oneOf(null, 0, 1),
   },
   required: ['name', 'playing_sets', 'game_in_set', 'last_set', 'points'],
-  fresh: call => ({ ...plainLeague(), club_id: call.clubId, name: '', admins: [call.me.id] }),
+  defaults: call => ({ ...plainLeague(), club_id: call.clubId, name: '', admins: [call.me.id] }),
   check,
   create(save, call) {
     const league = save()
     league.thread_id = openThread(league.name, [], league.club_id).id
     const list = Array.isArray(call.body.groupList) ? (call.body.groupList as Body[]) : []
     for (const { name } of list.slice(0, 30)) addGroup(league, name ? { name: String(name) } : {})
-    followThreads(league)
+    updateThreads(league)
     return league
   },
   update(league, save, call) {
     const { status: before, rounds_of_play } = league
-    if (before === '5' && String(call.body.status) === '4' && childOf(league)) fail(409, { hr: 'Ova se liga nastavlja u novom ciklusu.', en: 'This league goes on in its next cycle.' })
+    if (before === '5' && String(call.body.status) === '4' && nextCycleOf(league)) fail(409, { hr: 'Ova se liga nastavlja u novom ciklusu.', en: 'This league goes on in its next cycle.' })
     if (isStarted(league) && 'status' in call.body && !['4', '5'].includes(String(call.body.status))) fail(409, 'Liga je počela')
     save()
-    if ('number_of_groups' in call.body) fitGroups(league, Math.min(Math.max(Number(call.body.number_of_groups) || 0, 0), 30))
-    if (before === '4' && league.status === '4' && !isElo(league) && league.rounds_of_play !== rounds_of_play) fitRounds(league)
+    if ('number_of_groups' in call.body) adjustGroupCount(league, Math.min(Math.max(Number(call.body.number_of_groups) || 0, 0), 30))
+    if (before === '4' && league.status === '4' && !isElo(league) && league.rounds_of_play !== rounds_of_play) adjustMatches(league)
     if (league.status !== '4' || before === '4' || before === '5') return
-    start(league)
-    tell('LeagueStart', league, league.competitors.flatMap(id => teams.get(id)?.players ?? []), call)
+    createMatches(league)
+    notifyPlayers('LeagueStart', league, league.competitors.flatMap(id => teams.get(id)?.players ?? []), call)
   },
   delete(league, remove) {
     groupsOf(league).forEach(removeGroup)
     remove()
   },
   actions: {
-    strength: beforeStart(league => arrangeBy(league, id => teams.need(id).club_ratings[league.club_id] ?? teams.need(id).rating)),
+    strength: beforeStart(league => fillGroups(league, id => teams.need(id).club_ratings[league.club_id] ?? teams.need(id).rating)),
     random: beforeStart(league => {
       const lots = new Map(league.competitors.map(id => [id, Math.random()]))
-      arrangeBy(league, id => lots.get(id)!)
+      fillGroups(league, id => lots.get(id)!)
     }),
-    inherit: beforeStart(league => arrangeAfter(league, inherited(parentOf(league)))),
-    copy: beforeStart(league => arrangeAfter(league, firstArrangement(parentOf(league)))),
-    clear: beforeStart(league => arrange(league, [])),
+    inherit: beforeStart(league => setGroupsAndSizes(league, groupsAfterMoves(parentOf(league)))),
+    copy: beforeStart(league => setGroupsAndSizes(league, initialGroups(parentOf(league)))),
+    clear: beforeStart(league => setGroups(league, [])),
     start_new(league, call) {
       if (!manages(league, call)) fail(403, 'nematePravoNaOvuRadnju')
       if (league.status !== '5') fail(409, { hr: 'Liga nije završena.', en: 'This league is not finished.' })
-      return [show(leagueResource, startNext(league), call)]
+      return [show(leagueResource, createNextCycle(league), call)]
     },
   },
 })
@@ -240,12 +240,12 @@ function beforeStart(work: (league: LeagueRow) => void) {
 
 const pathOf = (league: LeagueRow) => `/liga/${isElo(league) ? 'elo/' : ''}${league.id}`
 
-function tell(name: 'LeagueStart' | 'NewPlayerInLeague', league: LeagueRow, userIds: number[], call: Call) {
-  const who = displayName(call.me)
+function notifyPlayers(name: 'LeagueStart' | 'NewPlayerInLeague', league: LeagueRow, userIds: number[], call: Call) {
+  const player = displayName(call.me)
   notify(name, userIds.filter(id => !call.isMe(id)), {
     message: name === 'LeagueStart'
       ? { hr: `Počela je liga ${league.name}`, en: `The league ${league.name} has begun` }
-      : { hr: `${who}: prijava u ligu ${league.name}`, en: `${who} has joined the league ${league.name}` },
+      : { hr: `${player}: prijava u ligu ${league.name}`, en: `${player} has joined the league ${league.name}` },
     link: `${pathOf(league)}${league.status === '3' ? '/open-onboarding' : ''}`,
     from: call.me.id,
   })
@@ -264,42 +264,42 @@ function mayLeave(league: LeagueRow, competitor: number, call: Call) {
   return manages(league, call) || (isOwn(competitor, call) && (league.status === '3' || (league.status === '4' && !isPlaced)))
 }
 
-function refuseWrongKind(league: LeagueRow, competitors: number[]) {
+function checkTeamSize(league: LeagueRow, competitors: number[]) {
   const size = league.is_doubles ? 2 : 1
   const fits = competitors.every(id => teams.get(id)?.players.length === size)
   const message = league.is_doubles ? { hr: 'Ovu ligu igraju parovi.', en: 'This league is played in pairs.' } : { hr: 'Ovu ligu igraju pojedinci.', en: 'This league is played in singles.' }
-  refuse(fits ? {} : { players: [message] })
+  failOnErrors(fits ? {} : { players: [message] })
 }
 
-const placeElsewhere = (group: LeagueGroupRow, competitor: number) =>
+const isInOtherGroup = (group: LeagueGroupRow, competitor: number) =>
   groupsOf(leagueOf(group)).some(other => other.id !== group.id && other.competitors.includes(competitor))
 
-calls({
+routes({
   'POST v2/league/:league_id/user': call => {
     const league = leagues.need(call.id('league_id'))
     if (call.body.admins) {
       if (!manages(league, call)) fail(403, 'nematePravoNaOvuRadnju')
       league.admins = [...new Set([...league.admins, ...idsOf(call.body.admins)])]
-      followThreads(league)
+      updateThreads(league)
     }
     const competitors = idsOf(call.body.players)
     if (competitors.length) {
       if (!mayEnter(league, competitors, call)) fail(403, 'nematePravoNaOvuRadnju')
-      refuseWrongKind(league, competitors)
-      enter(league, competitors)
-      if (!manages(league, call)) tell('NewPlayerInLeague', league, league.admins, call)
+      checkTeamSize(league, competitors)
+      addCompetitors(league, competitors)
+      if (!manages(league, call)) notifyPlayers('NewPlayerInLeague', league, league.admins, call)
     }
-    return show(leagueResource, league, call.including('players', 'admins'))
+    return show(leagueResource, league, call.withIncludes('players', 'admins'))
   },
   'DELETE v2/league/:league_id/user/:id': call => {
     const league = leagues.need(call.id('league_id'))
     if (call.body.admin) {
       if (!manages(league, call)) fail(403, 'nematePravoNaOvuRadnju')
       league.admins = league.admins.filter(id => id !== call.id())
-      return followThreads(league)
+      return updateThreads(league)
     }
     if (!mayLeave(league, call.id(), call)) fail(403, 'nematePravoNaOvuRadnju')
-    leave(league, call.id())
+    removeCompetitor(league, call.id())
   },
   'POST v2/league/:league_id/order': call => {
     const league = leagues.need(call.id('league_id'))
@@ -315,14 +315,14 @@ calls({
     if (call.body.freeze) {
       const own = idsOf(call.body.freeze).filter(id => group.competitors.includes(id) && isOwn(id, call))
       if (!own.length || !league.freeze) fail(403, 'nematePravoNaOvuRadnju')
-      const standing = standingOf(group).map(({ competitor }) => competitor)
-      for (const id of own) group.frozen[id] ??= { since: moment(), place: standing.indexOf(id) }
+      const standings = standingsOf(group).map(({ competitor }) => competitor)
+      for (const id of own) group.frozen[id] ??= { since: moment(), rank: standings.indexOf(id) }
     } else {
       if (!manages(league, call)) fail(403, 'nematePravoNaOvuRadnju')
       const newcomers = idsOf(call.body.players).filter(id => !group.competitors.includes(id))
       const message = { hr: 'Natjecatelj više nije u ligi ili već ima mjesto u drugoj grupi.', en: 'This competitor has left the league or has a place in another group.' }
-      refuse(newcomers.some(id => !league.competitors.includes(id) || placeElsewhere(group, id)) ? { players: [message] } : {})
-      place(group, newcomers)
+      failOnErrors(newcomers.some(id => !league.competitors.includes(id) || isInOtherGroup(group, id)) ? { players: [message] } : {})
+      addToGroup(group, newcomers)
     }
     return show(groupResource, group, call)
   },
@@ -331,6 +331,6 @@ calls({
     const isManager = managesGroup(group, call)
     if (!isManager && !(call.body.freeze && isOwn(call.id(), call))) fail(403, 'nematePravoNaOvuRadnju')
     if (call.body.freeze) delete group.frozen[call.id()]
-    else takeOut(group, call.id())
+    else removeFromGroup(group, call.id())
   },
 })

@@ -1,10 +1,10 @@
 import { moment } from '../clock'
-import { calls, fail, refuse, show, type Call } from '../engine'
+import { routes, fail, failOnErrors, show, type Call } from '../engine'
 import type { Body } from '../engine'
-import { askSides, follow, managesMatch } from '../matches'
+import { requestConfirmation, updateCompetition, managesMatch } from '../matches'
 import { publish } from '../realtime'
 import { fiveSets, winnerOf, type Score } from '../score'
-import { say } from '../texts'
+import { translate } from '../texts'
 import { games, type GameRow } from '../tables/games'
 import { resultOf, results, type ResultRow } from '../tables/results'
 import { gameResource } from './games'
@@ -23,26 +23,26 @@ const stateOf = ({ live_data }: ResultRow) => live_data as unknown as LiveState 
 
 function stateIn(call: Call) {
   const state = call.body.live_data as Body | null
-  return Array.isArray(state?.sets) ? state : refuse({ live_data: ['No state of a match'] })
+  return Array.isArray(state?.sets) ? state : failOnErrors({ live_data: ['No state of a match'] })
 }
 
 const hasBegun = (state: LiveState) => Boolean(state.firstPlayerPoints || state.secondPlayerPoints || state.sets[0]?.some(Boolean))
 
 /** Whoever watches hears of it, signed in or not. */
-function tellWatchers(game: GameRow, result: ResultRow, call: Call) {
+function publishMatch(game: GameRow, result: ResultRow, call: Call) {
   publish(`live.${game.id}`, 'LiveResultUpdated', { game: show(gameResource, game, call.asVisitor()) })
   return show(resultResource, result, call)
 }
 
-function start(call: Call) {
+function startLive(call: Call) {
   const game = games.need(call.id())
   if (!managesMatch(game, call)) fail(403, 'nematePravoNaOvuRadnju')
-  if (game.sides.length < 2) refuse({ players: [{ hr: 'Još se ne zna tko igra ovaj meč.', en: 'Nobody knows yet who plays this match.' }] })
+  if (game.sides.length < 2) failOnErrors({ players: [{ hr: 'Još se ne zna tko igra ovaj meč.', en: 'Nobody knows yet who plays this match.' }] })
   const live_data = stateIn(call)
-  const known = resultOf(game.id)
-  const state = known && stateOf(known)
-  if (known && (!state || known.verified_at || hasBegun(state))) fail(409, say({ hr: 'Ovaj je meč već počeo.', en: 'This match has begun.' }, call.language))
-  const result = known ?? results.add({
+  const existing = resultOf(game.id)
+  const state = existing && stateOf(existing)
+  if (existing && (!state || existing.verified_at || hasBegun(state))) fail(409, translate({ hr: 'Ovaj je meč već počeo.', en: 'This match has begun.' }, call.language))
+  const result = existing ?? results.add({
     club_id: call.clubId,
     sides: game.sides,
     confirmed: [0, 0],
@@ -51,7 +51,7 @@ function start(call: Call) {
     points: 0,
     verified_at: null,
     created_at: moment(),
-    asked_at: moment(),
+    confirmation_requested_at: moment(),
     surface_id: null,
     game_id: game.id,
     league_id: null,
@@ -59,24 +59,24 @@ function start(call: Call) {
     live_data: null,
   })
   Object.assign(result, { live: 1, live_data })
-  return tellWatchers(game, result, call)
+  return publishMatch(game, result, call)
 }
 
-function go(call: Call) {
+function updateLive(call: Call) {
   const game = games.need(call.id())
   const result = resultOf(game.id)
   const state = result && stateOf(result)
   if (!state) return fail(404, { hr: 'Prijenos ovog meča više ne traje.', en: 'This match is no longer scored live.' })
   if (!managesMatch(game, call) && !call.isMe(state.umpire)) fail(403, { hr: 'Ovaj meč sudi netko drugi.', en: 'Somebody else is the umpire.' })
-  if (result.verified_at) fail(409, say({ hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' }, call.language))
+  if (result.verified_at) fail(409, translate({ hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' }, call.language))
   if (Number(call.body.live) === 1) Object.assign(result, { live: 1, live_data: stateIn(call) })
   else {
-    const isOver = result.live === 1
+    const isEnding = result.live === 1
     Object.assign(result, { live: 0, sets: fiveSets(state.sets), tie_break: fiveSets(state.tieBreak) })
-    if (isOver && winnerOf(result) !== null) askSides(result, call)
-    follow(result, call)
+    if (isEnding && winnerOf(result) !== null) requestConfirmation(result, call)
+    updateCompetition(result, call)
   }
-  return tellWatchers(game, result, call)
+  return publishMatch(game, result, call)
 }
 
-calls({ 'POST v2/game/:id/live': start, 'PUT v2/game/:id/live': go })
+routes({ 'POST v2/game/:id/live': startLive, 'PUT v2/game/:id/live': updateLive })

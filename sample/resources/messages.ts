@@ -1,16 +1,16 @@
 import { moment } from '../clock'
-import { calls, everybody, fail, idsOf, refuse, resource, show, text, type Body, type Call } from '../engine'
+import { routes, signedInUsers, fail, idsOf, failOnErrors, resource, show, text, type Body, type Call } from '../engine'
 import { notify } from '../notify'
-import { person, rangeOf } from '../people'
-import { keepPicture } from '../pictures'
+import { person, ageRangeOf } from '../people'
+import { storePicture } from '../pictures'
 import { publish } from '../realtime'
 import { openThread } from '../threads'
 import { displayName, teams, users } from '../tables/accounts'
 import { messages, threads, type MessageRow, type ThreadRow } from '../tables/threads'
 import { selectMembers } from './users'
 
-const isIn = (thread: ThreadRow, call: Call) => thread.members.some(id => call.isMe(id))
-const isOpenTo = (thread: ThreadRow, call: Call) => isIn(thread, call) || (Boolean(thread.club_id) && call.isAdministrator(thread.club_id!))
+const isMemberOf = (thread: ThreadRow, call: Call) => thread.members.some(id => call.isMe(id))
+const isOpenTo = (thread: ThreadRow, call: Call) => isMemberOf(thread, call) || (Boolean(thread.club_id) && call.isAdministrator(thread.club_id!))
 const messagesIn = (thread: ThreadRow) => messages.where(message => message.thread_id === thread.id)
 
 const showMessage = ({ id, user_id, message, multimedia_type, multimedia, created_at }: MessageRow) =>
@@ -18,14 +18,14 @@ const showMessage = ({ id, user_id, message, multimedia_type, multimedia, create
 
 function showMember(userId: number) {
   const user = users.get(userId)
-  return user ? [{ ...person(userId), name: displayName(user), range: rangeOf(user), rating: teams.get(userId)?.rating ?? 0 }] : []
+  return user ? [{ ...person(userId), name: displayName(user), range: ageRangeOf(user), rating: teams.get(userId)?.rating ?? 0 }] : []
 }
 
 /** What a body says: text, a picture with or without a caption, or proposed terms. */
 function contentOf({ message, type, multimedia }: Body): Pick<MessageRow, 'message' | 'multimedia_type' | 'multimedia'> {
   if (type === 'terms') return { message: Array.isArray(message) ? message : [], multimedia_type: 'terms', multimedia: '' }
   const caption = typeof message === 'string' ? message : ''
-  const picture = type === 'image' && multimedia ? keepPicture(multimedia) : null
+  const picture = type === 'image' && multimedia ? storePicture(multimedia) : null
   return { message: caption, multimedia_type: picture ? 'image' : '', multimedia: picture ?? '' }
 }
 
@@ -38,7 +38,7 @@ const summary = ({ message, multimedia_type }: MessageRow) =>
 
 function post(thread: ThreadRow, call: Call): MessageRow {
   const content = contentOf(call.body)
-  if (isEmpty(content)) refuse({ message: [{ hr: 'Poruka je prazna.', en: 'The message is empty.' }] })
+  if (isEmpty(content)) failOnErrors({ message: [{ hr: 'Poruka je prazna.', en: 'The message is empty.' }] })
   const message = messages.add({ ...content, thread_id: thread.id, user_id: call.me.id, created_at: moment() })
   thread.updated_at = message.created_at
   publish(`thread.${thread.id}`, 'MessageSent', { message: showMessage(message) })
@@ -68,7 +68,7 @@ resource<ThreadRow>({
     }
   },
   // A competition's conversation joins the others once somebody has written.
-  rows: call => threads.where(thread => isIn(thread, call) && (!thread.club_id || messagesIn(thread).length > 0)),
+  rows: call => threads.where(thread => isMemberOf(thread, call) && (!thread.club_id || messagesIn(thread).length > 0)),
   readers: isOpenTo,
   filter: {
     players_exact: value => {
@@ -77,12 +77,12 @@ resource<ThreadRow>({
     },
   },
   order: '-updated_at,-id',
-  may: { create: everybody, update: isOpenTo },
+  may: { create: signedInUsers, update: isOpenTo },
   fields: { title: text },
-  fresh: () => ({ title: '', members: [], updated_at: moment() }),
+  defaults: () => ({ title: '', members: [], updated_at: moment() }),
   create(_save, call) {
     const others = recipients(call)
-    if (!others.length) refuse({ players: [{ hr: 'Nitko nije odabran.', en: 'Nobody is chosen.' }] })
+    if (!others.length) failOnErrors({ players: [{ hr: 'Nitko nije odabran.', en: 'Nobody is chosen.' }] })
     const thread = openThread(text(call.body, 'title', '') ?? '', [call.me.id, ...others])
     if (!isEmpty(contentOf(call.body))) post(thread, call)
     return thread
@@ -106,4 +106,4 @@ const messageResource = resource<MessageRow>({
   readers: (message, call) => isOpenTo(threads.need(message.thread_id), call),
 })
 
-calls({ 'POST v2/thread/:thread_id/message': call => show(messageResource, post(threadOf(call), call), call) })
+routes({ 'POST v2/thread/:thread_id/message': call => show(messageResource, post(threadOf(call), call), call) })

@@ -1,12 +1,12 @@
-import { share } from '../booking'
+import { splitEvenly } from '../booking'
 import { moment } from '../clock'
 import {
-  administrators, anyOf, calls, createdBetween, fail, idOf, idsOf, number, numberOrNull, openCalls, resource, show, showAll, text,
+  administrators, anyOf, routes, createdBetween, fail, idOf, idsOf, number, numberOrNull, publicRoutes, resource, show, showAll, text,
   type Body, type Call, type Field, type Resource,
 } from '../engine'
-import { answersFor, isTrainer, person } from '../people'
-import { say, type Text } from '../texts'
-import { giveBack, inCents, move, paymentsOf, walletOf } from '../wallets'
+import { isSelfOrParent, isTrainer, person } from '../people'
+import { translate, type Text } from '../texts'
+import { refund, inCents, changeBalance, paymentsOf, walletOf } from '../wallets'
 import { teams, users, wallets, type WalletRow } from '../tables/accounts'
 import { bookings, playersOn, type BookingRow } from '../tables/bookings'
 import { bookingPayments, expenseTypes, fees, transactions, type BookingPaymentRow, type ExpenseTypeRow, type FeeRow, type TransactionRow } from '../tables/money'
@@ -22,7 +22,7 @@ export const showPayment = ({ id, user_id, amount, receiver_id, cash, note, paym
 function shareOf(booking: BookingRow, userId: number) {
   const side = booking.sides.findIndex(id => teams.get(id)?.players.includes(userId))
   const players = teams.get(booking.sides[side])?.players
-  return players ? share(booking.prices[side]!, players.length)[players.indexOf(userId)]! : fail(422, { hr: 'Ovaj igrač više nije u rezervaciji.', en: 'This player is no longer in the booking.' })
+  return players ? splitEvenly(booking.prices[side]!, players.length)[players.indexOf(userId)]! : fail(422, { hr: 'Ovaj igrač više nije u rezervaciji.', en: 'This player is no longer in the booking.' })
 }
 
 const refusals = {
@@ -37,7 +37,7 @@ const refusals = {
 } satisfies Record<string, Text>
 
 function refuse(call: Call, status: number, reason: keyof typeof refusals, field?: string): never {
-  const message = say(refusals[reason], call.language)
+  const message = translate(refusals[reason], call.language)
   fail(status, message, field ? { [field]: [message] } : undefined)
 }
 
@@ -58,7 +58,7 @@ function pay(call: Call) {
   if (wallet && !byStaff && wallet.amount < amount) refuse(call, 422, 'tooLittle')
 
   const note = text(body, 'note', '') ?? ''
-  if (wallet) move(wallet, -amount, note || 'Rezervacija terena', me.id)
+  if (wallet) changeBalance(wallet, -amount, note || 'Rezervacija terena', me.id)
   const payment = bookingPayments.add({
     reservation_id: booking.id,
     user_id: payee.id,
@@ -74,18 +74,18 @@ function pay(call: Call) {
   return showPayment(payment)
 }
 
-function reverse(call: Call) {
+function reversePayment(call: Call) {
   const booking = bookings.need(call.id('reservation_id'))
   if (!call.isStaff(booking.club_id)) fail(403, 'nematePravoNaOvuRadnju')
   const payment = paymentsOf(booking).find(({ id }) => id === call.id()) ?? fail(404, 'nemaPodataka')
-  giveBack(payment, call.me.id)
+  refund(payment, call.me.id)
   booking.is_paid = false
   if (!paymentsOf(booking).length && booking.payment_invoice === null) Object.assign(booking, { payment_user_id: null, payment_date: null })
 }
 
-calls({
+routes({
   'POST v2/reservation/:reservation_id/payment': pay,
-  'DELETE v2/reservation/:reservation_id/payment/:id': reverse,
+  'DELETE v2/reservation/:reservation_id/payment/:id': reversePayment,
   'POST v2/stripe/intent': call => {
     if (!call.isOperator) fail(403, 'nematePravoNaOvuRadnju')
     return { client_secret: 'pi_sample_secret_sample' }
@@ -93,9 +93,9 @@ calls({
 })
 
 /** The card service sends the browser here, whose page load carries no token. */
-openCalls({ 'GET v2/stripe/return': () => new Response(null, { status: 302, headers: { Location: '/' } }) })
+publicRoutes({ 'GET v2/stripe/return': () => new Response(null, { status: 302, headers: { Location: '/' } }) })
 
-const readsWallet = (wallet: WalletRow, call: Call) => call.isMe(wallet.owner_id) || call.isStaff(wallet.club_id)
+const mayReadWallet = (wallet: WalletRow, call: Call) => call.isMe(wallet.owner_id) || call.isStaff(wallet.club_id)
 
 const walletResource: Resource<WalletRow> = resource<WalletRow>({
   paths: ['wallet'],
@@ -104,24 +104,24 @@ const walletResource: Resource<WalletRow> = resource<WalletRow>({
     owner: wallet => person(wallet.owner_id),
     transactions: (wallet, call) => showAll(transactionResource, transactions.where(({ wallet_id }) => wallet_id === wallet.id).sort(newestFirst), call),
   },
-  readers: readsWallet,
+  readers: mayReadWallet,
   filter: { amount_less_than: value => wallet => wallet.amount < Number(value) },
 })
 
 const newestFirst = (a: TransactionRow, b: TransactionRow) => (a.created_at === b.created_at ? b.id - a.id : a.created_at < b.created_at ? 1 : -1)
-const walletUnder = (transaction: TransactionRow) => wallets.need(transaction.wallet_id)
+const walletFor = (transaction: TransactionRow) => wallets.need(transaction.wallet_id)
 
 const transactionResource: Resource<TransactionRow> = resource<TransactionRow>({
   paths: ['wallet_transaction'],
   table: transactions,
   include: {
     user: transaction => person(transaction.user_id),
-    wallet: (transaction, call) => show(walletResource, walletUnder(transaction), call),
+    wallet: (transaction, call) => show(walletResource, walletFor(transaction), call),
   },
-  readers: (transaction, call) => readsWallet(walletUnder(transaction), call),
-  rows: call => transactions.where(row => Boolean(call.filters.club || call.filters.wallet) || walletUnder(row).club_id === call.clubId),
+  readers: (transaction, call) => mayReadWallet(walletFor(transaction), call),
+  rows: call => transactions.where(row => Boolean(call.filters.club || call.filters.wallet) || walletFor(row).club_id === call.clubId),
   filter: {
-    club: anyOf(row => walletUnder(row).club_id),
+    club: anyOf(row => walletFor(row).club_id),
     wallet: anyOf(row => row.wallet_id),
     amount_greater_than: value => row => row.amount > Number(value),
     amount_less_than: value => row => row.amount < Number(value),
@@ -131,7 +131,7 @@ const transactionResource: Resource<TransactionRow> = resource<TransactionRow>({
 
   may: { create: (_row, call) => call.isAdministrator(wallets.get(idOf(call.body.wallet))?.club_id) },
   fields: { note: text, amount: number },
-  fresh: call => ({ wallet_id: 0, user_id: call.me.id, amount: 0, note: '', created_at: moment() }),
+  defaults: call => ({ wallet_id: 0, user_id: call.me.id, amount: 0, note: '', created_at: moment() }),
   create(_save, call) {
     const amount = numberOrNull(call.body, 'amount', undefined)
     if (!amount) return refuse(call, 422, 'noAmount', 'amount')
@@ -140,25 +140,25 @@ const transactionResource: Resource<TransactionRow> = resource<TransactionRow>({
     if (existing && existing.owner_id !== owner.id) refuse(call, 422, 'otherWallet', 'wallet')
     if (!existing && amount < 0) refuse(call, 422, 'noWallet', 'wallet')
     const wallet = existing ?? wallets.add({ club_id: call.clubId, owner_id: owner.id, amount: 0 })
-    return move(wallet, amount, text(call.body, 'note', '') ?? '', call.me.id)
+    return changeBalance(wallet, amount, text(call.body, 'note', '') ?? '', call.me.id)
   },
 })
 
 resource<ExpenseTypeRow>({
   paths: ['club/:club_id/expense'],
   table: expenseTypes,
-  whole: true,
+  unpaged: true,
   order: 'id',
   may: { create: administrators },
   fields: { name: text, price: numberOrNull as Field<number> },
   required: ['name', 'price'],
-  fresh: call => ({ club_id: call.clubId, name: '', price: 0 }),
+  defaults: call => ({ club_id: call.clubId, name: '', price: 0 }),
 })
 
-const writesFees = (fee: FeeRow, call: Call) => call.isAdministrator(fee.club_id) || isTrainer(call, fee.club_id)
+const mayWriteFee = (fee: FeeRow, call: Call) => call.isAdministrator(fee.club_id) || isTrainer(call, fee.club_id)
 
 const payees = (call: Call) => idsOf(call.body.playerList).flatMap(id => teams.get(id)?.players ?? [])
-const kind: Field<object | null> = (body, key) => (key in body ? (idOf(body[key]) ? (body[key] as Body) : null) : undefined)
+const feeType: Field<object | null> = (body, key) => (key in body ? (idOf(body[key]) ? (body[key] as Body) : null) : undefined)
 
 resource<FeeRow>({
   paths: ['club/:club_id/payment'],
@@ -169,13 +169,13 @@ resource<FeeRow>({
     receiver: fee => person(fee.receiver_id),
     type: fee => fee.type,
   },
-  readers: (fee, call) => answersFor(call, fee.user_id) || writesFees(fee, call),
-  whole: true,
+  readers: (fee, call) => isSelfOrParent(call, fee.user_id) || mayWriteFee(fee, call),
+  unpaged: true,
   filter: { user: anyOf(fee => fee.user_id), receiver: anyOf(fee => fee.receiver_id) },
 
-  may: { create: writesFees, update: writesFees, delete: writesFees },
-  fields: { type: kind },
-  fresh: call => ({ club_id: call.clubId, user_id: 0, receiver_id: call.me.id, amount: 0, type: null, created_at: moment() }),
+  may: { create: mayWriteFee, update: mayWriteFee, delete: mayWriteFee },
+  fields: { type: feeType },
+  defaults: call => ({ club_id: call.clubId, user_id: 0, receiver_id: call.me.id, amount: 0, type: null, created_at: moment() }),
   check(_fee, { body }) {
     return {
       ...((numberOrNull(body, 'price', undefined) ?? null) === null && { price: [refusals.noAmount] }),

@@ -1,5 +1,5 @@
 import { moment } from '../clock'
-import { anyOf, everybody, idOf, resource, type Body, type Field } from '../engine'
+import { anyOf, signedInUsers, idOf, resource, type Body, type Field } from '../engine'
 import { person } from '../people'
 import { users } from '../tables/accounts'
 import { playStyles, type PlayStyleRow } from '../tables/playStyles'
@@ -18,9 +18,9 @@ resource<PlayStyleRow>({
   show: ({ player_id, ...row }) => ({ ...row, player: { id: player_id } }),
   include: { owner: row => person(row.owner_id) },
   everyClub: true,
-  whole: true,
+  unpaged: true,
   filter: { player: anyOf(row => row.player_id), owner: anyOf(row => row.owner_id) },
-  may: { create: everybody },
+  may: { create: signedInUsers },
   fields: { data: style },
-  fresh: call => ({ player_id: users.need(idOf(call.body.player) ?? 0).id, owner_id: call.me.id, data: { play: { type: 0, speed: 0 }, strokes: [] }, created_at: moment() }),
+  defaults: call => ({ player_id: users.need(idOf(call.body.player) ?? 0).id, owner_id: call.me.id, data: { play: { type: 0, speed: 0 }, strokes: [] }, created_at: moment() }),
 })

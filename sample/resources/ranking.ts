@@ -1,9 +1,9 @@
-import { calls } from '../engine'
+import { routes } from '../engine'
 import { defaultPicture } from './teams'
-import { playersOf, rangeOf, rankOf, teamName } from '../people'
+import { playersOf, ageRangeOf, rankOf, teamName } from '../people'
 import { teams } from '../tables/accounts'
 
-calls({
+routes({
   /** The ten best players of the current club. */
   'GET v2/ranking/home': call => teams
     .where(team => team.players.length === 1)
@@ -16,6 +16,6 @@ calls({
       rating_club: team.club_ratings[call.clubId],
       display_name: teamName(team),
       image: playersOf(team)[0]?.image ?? defaultPicture,
-      players: playersOf(team).map(user => ({ id: user.id, range: rangeOf(user) })),
+      players: playersOf(team).map(user => ({ id: user.id, range: ageRangeOf(user) })),
     })),
 })

@@ -1,6 +1,6 @@
 import writeXlsxFile from 'write-excel-file/node'
 import { dayOf } from '../clock'
-import { calls, fail, type Call } from '../engine'
+import { routes, fail, type Call } from '../engine'
 import { membershipOf, phoneFor } from '../people'
 import { displayName, users, wallets, type UserRow } from '../tables/accounts'
 import { bookings, playersOn } from '../tables/bookings'
@@ -14,7 +14,7 @@ const columns: Column[] = [
   ['Mobitel', (user, call) => phoneFor(call, user)],
   ['Mjesto', user => user.city],
   ['Datum rođenja', user => user.birth_date],
-  ['Status', (user, call) => user.standing[call.clubId]?.type ?? null],
+  ['Status', (user, call) => user.club_status[call.clubId]?.type ?? null],
   ['Članstvo', (user, call) => membershipOf(user, call.clubId)?.name ?? null],
   ['Novčanik', (user, call) => wallets.first(wallet => wallet.owner_id === user.id && wallet.club_id === call.clubId)?.amount ?? null],
 ]
@@ -36,7 +36,7 @@ function countBookings(call: Call) {
   return counts
 }
 
-calls({
+routes({
   'GET v2/member_export/file': async call => {
     const members = selectMembers({ club: call.clubId, ...call.filters }, call)
     const head = columns.map(([value]) => ({ value, fontWeight: 'bold' as const }))

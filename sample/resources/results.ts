@@ -1,14 +1,14 @@
 import { dayOf, moment, now } from '../clock'
 import {
-  everybody, fail, idOf, idsOf, refuse, resource, show, text,
-  type Call, type Field, type Findings, type Resource,
+  signedInUsers, fail, idOf, idsOf, failOnErrors, resource, show, text,
+  type Call, type Field, type FieldErrors, type Resource,
 } from '../engine'
-import { askSides, competitionFor, confirm, count, follow, hasStranger, managesMatch, playersIn, plays, takeBack, takeBackQuestion, tellSide } from '../matches'
+import { requestConfirmation, competitionFor, confirmResult, applyRating, updateCompetition, hasNonMember, managesMatch, playersIn, isPlayerIn, revertRating, removeConfirmationRequests, notifySide } from '../matches'
 import { notify } from '../notify'
 import { person } from '../people'
 import { publish } from '../realtime'
 import { fiveSets, winnerOf, type Score } from '../score'
-import { say } from '../texts'
+import { translate } from '../texts'
 import { displayName, teams } from '../tables/accounts'
 import { surfaces } from '../tables/clubs'
 import { games, type GameRow } from '../tables/games'
@@ -26,7 +26,7 @@ const scores: Field<Score[]> = (body, key) => {
 }
 
 /** One result for one match, two different sides, and somebody has won. */
-function check(result: ResultRow): Findings {
+function check(result: ResultRow): FieldErrors {
   if (result.sides.length !== 2 || result.sides.some(id => !teams.get(id))) return { players: [{ hr: 'Meč ima dvije strane.', en: 'A match has two sides.' }] }
   const people = playersIn(result.sides)
   if (new Set(people).size < people.length) return { players: [{ hr: 'Nitko ne igra protiv sebe.', en: 'Nobody plays against himself.' }] }
@@ -35,20 +35,20 @@ function check(result: ResultRow): Findings {
 }
 
 /** A free match of an Elo league becomes one of its group. */
-function freeMatch({ league_id, sides }: Pick<ResultRow, 'league_id' | 'sides'>): GameRow | undefined {
+function eloMatch({ league_id, sides }: Pick<ResultRow, 'league_id' | 'sides'>): GameRow | undefined {
   const group = league_id ? leagueGroups.first(group => group.league_id === league_id) : undefined
   return group && { id: 0, group_id: group.id, round_id: null, sides, is_surrendered: null, created_at: moment() }
 }
 
 /** The match that a result settles, as far as it belongs to a competition. */
-const matchOf = (result: Pick<ResultRow, 'game_id' | 'league_id' | 'sides'>) => games.get(result.game_id) ?? freeMatch(result)
+const matchOf = (result: Pick<ResultRow, 'game_id' | 'league_id' | 'sides'>) => games.get(result.game_id) ?? eloMatch(result)
 
 const idsIn = (value: string) => value.split(',').map(Number)
 const hasBoth = (value: string) => (result: ResultRow) => idsIn(value).every(id => includesSide(result, id))
 
 const manages = (result: ResultRow, call: Call) => call.isAdministrator(result.club_id) || managesMatch(matchOf(result), call)
-const umpires = ({ live, live_data }: ResultRow, call: Call) => live === 1 && call.isMe(Number(live_data?.umpire))
-const corrects = (result: ResultRow, call: Call) => manages(result, call) || umpires(result, call)
+const isUmpire = ({ live, live_data }: ResultRow, call: Call) => live === 1 && call.isMe(Number(live_data?.umpire))
+const mayCorrect = (result: ResultRow, call: Call) => manages(result, call) || isUmpire(result, call)
 
 const playedAt = (value: unknown) => {
   const time = new Date(String(value ?? ''))
@@ -58,21 +58,21 @@ const playedAt = (value: unknown) => {
 const otherSides = { players: [{ hr: 'Ovaj meč igraju drugi.', en: 'This match is played by others.' }] }
 
 /** The other side is asked; an outsider's entry asks both. */
-function enter(save: (changes?: Partial<ResultRow>) => ResultRow, call: Call) {
+function createResult(save: (changes?: Partial<ResultRow>) => ResultRow, call: Call) {
   const sides = idsOf(call.body.players)
   const game = games.get(idOf(call.body.game_id))
-  if (game && !(sides.length === 2 && sides.every(id => game.sides.includes(id)))) refuse(otherSides)
-  if (game && resultOf(game.id)) fail(409, say({ hr: 'Rezultat ovog meča već je upisan.', en: 'This match has its result.' }, call.language))
+  if (game && !(sides.length === 2 && sides.every(id => game.sides.includes(id)))) failOnErrors(otherSides)
+  if (game && resultOf(game.id)) fail(409, translate({ hr: 'Rezultat ovog meča već je upisan.', en: 'This match has its result.' }, call.language))
   if (game) competitionFor(game).check?.(game)
   const league_id = idOf(call.body.league_id)
-  const free = game ? undefined : freeMatch({ league_id, sides })
-  const group = leagueGroups.get(free?.group_id)
-  if (league_id && !game && !sides.every(id => group?.competitors.includes(id))) refuse(otherSides)
+  const newMatch = game ? undefined : eloMatch({ league_id, sides })
+  const group = leagueGroups.get(newMatch?.group_id)
+  if (league_id && !game && !sides.every(id => group?.competitors.includes(id))) failOnErrors(otherSides)
 
   const result = save()
-  if (free) result.game_id = games.add({ ...free, id: undefined }).id
-  askSides(result, call)
-  follow(result, call)
+  if (newMatch) result.game_id = games.add({ ...newMatch, id: undefined }).id
+  requestConfirmation(result, call)
+  updateCompetition(result, call)
   return result
 }
 
@@ -83,28 +83,28 @@ function checkMatch({ game_id }: ResultRow) {
 }
 
 /** Its match is open again; a free match of an Elo league goes with it. */
-function discard(result: ResultRow, call: Call) {
+function deleteResult(result: ResultRow, call: Call) {
   checkMatch(result)
-  takeBack(result)
-  takeBackQuestion(result)
+  revertRating(result)
+  removeConfirmationRequests(result)
   results.remove(result.id)
-  follow(result, call)
+  updateCompetition(result, call)
   if (result.league_id && result.game_id) games.remove(result.game_id)
 }
 
 function verify(result: ResultRow, call: Call) {
-  if (result.verified_at) fail(409, say({ hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' }, call.language))
-  const side = result.sides.findIndex((id, i) => !result.confirmed[i] && plays({ sides: [id] }, call))
+  if (result.verified_at) fail(409, translate({ hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' }, call.language))
+  const side = result.sides.findIndex((id, i) => !result.confirmed[i] && isPlayerIn({ sides: [id] }, call))
   if (side < 0 && !manages(result, call)) fail(403, { hr: 'Rezultat potvrđuje druga strana.', en: 'The other side confirms the result.' })
-  confirm(result, call)
-  for (const other of [0, 1] as const) if (other !== side) tellSide('ResultVerified', other, result, call)
+  confirmResult(result, call)
+  for (const other of [0, 1] as const) if (other !== side) notifySide('ResultVerified', other, result, call)
 }
 
 function dispute(result: ResultRow, call: Call) {
-  if (result.verified_at) fail(409, say({ hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' }, call.language))
-  if (!plays(result, call)) fail(403, 'nematePravoNaOvuRadnju')
-  for (const side of [0, 1] as const) if (!plays({ sides: [result.sides[side]!] }, call)) tellSide('ResultDisputed', side, result, call)
-  discard(result, call)
+  if (result.verified_at) fail(409, translate({ hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' }, call.language))
+  if (!isPlayerIn(result, call)) fail(403, 'nematePravoNaOvuRadnju')
+  for (const side of [0, 1] as const) if (!isPlayerIn({ sides: [result.sides[side]!] }, call)) notifySide('ResultDisputed', side, result, call)
+  deleteResult(result, call)
 }
 
 export const resultResource: Resource<ResultRow> = resource<ResultRow>({
@@ -112,7 +112,7 @@ export const resultResource: Resource<ResultRow> = resource<ResultRow>({
   table: results,
   visitors: call => call.method === 'GET' && 'id' in call.path,
   show(result, call) {
-    const sides = result.sides.map((id, side) => ({ ...show(teamResource, teams.need(id), call.within('players')), pivot: { verified: result.confirmed[side] } }))
+    const sides = result.sides.map((id, side) => ({ ...show(teamResource, teams.need(id), call.forInclude('players')), pivot: { verified: result.confirmed[side] } }))
     return {
       id: result.id,
       players: sides,
@@ -123,7 +123,7 @@ export const resultResource: Resource<ResultRow> = resource<ResultRow>({
       points: result.points,
       verified: result.verified_at ? 1 : null,
       verified_at: result.verified_at,
-      non_member: hasStranger(result),
+      non_member: hasNonMember(result),
       comment_count: commentsOf(result).length,
       created_at: result.created_at,
       date: dayOf(result.created_at),
@@ -146,11 +146,11 @@ export const resultResource: Resource<ResultRow> = resource<ResultRow>({
   sort: { date: result => result.created_at },
   figures: call => (call.filters.playersStats ? [mutualFigures(idsIn(call.filters.playersStats))] : undefined),
 
-  may: { create: (result, call) => plays(result, call) || manages(result, call), update: corrects, delete: corrects },
+  may: { create: (result, call) => isPlayerIn(result, call) || manages(result, call), update: mayCorrect, delete: mayCorrect },
   fields: { sets: scores, tie_break: scores },
-  fresh(call) {
+  defaults(call) {
     const sides = idsOf(call.body.players)
-    const isMine = (side: number) => (sides[side] && plays({ sides: [sides[side]] }, call) ? 1 : 0)
+    const isMine = (side: number) => (sides[side] && isPlayerIn({ sides: [sides[side]] }, call) ? 1 : 0)
     return {
       club_id: call.clubId,
       sides,
@@ -160,7 +160,7 @@ export const resultResource: Resource<ResultRow> = resource<ResultRow>({
       points: 0,
       verified_at: null,
       created_at: playedAt(call.body.created_at),
-      asked_at: moment(),
+      confirmation_requested_at: moment(),
       surface_id: idOf(call.body.surface),
       game_id: idOf(call.body.game_id),
       league_id: idOf(call.body.league_id),
@@ -169,18 +169,18 @@ export const resultResource: Resource<ResultRow> = resource<ResultRow>({
     }
   },
   check,
-  create: enter,
+  create: createResult,
   update(result, save, call) {
     const before = { ...result }
     if (winnerOf({ sets: scores(call.body, 'sets', result.sets) ?? result.sets }) !== winnerOf(result)) checkMatch(result)
     save()
     if (before.verified_at) {
-      takeBack(before)
-      count(result)
+      revertRating(before)
+      applyRating(result)
     }
-    follow(result, call)
+    updateCompetition(result, call)
   },
-  delete: (result, _remove, call) => discard(result, call),
+  delete: (result, _remove, call) => deleteResult(result, call),
   actions: { verify, dispute },
 })
 
@@ -192,12 +192,12 @@ resource<CommentRow>({
   visitors: call => call.method === 'GET',
   show: showComment,
   everyClub: true,
-  whole: true,
+  unpaged: true,
   order: 'created_at,id',
-  may: { create: everybody },
+  may: { create: signedInUsers },
   fields: { message: text },
   required: ['message'],
-  fresh: call => ({ result_id: 0, user_id: call.me.id, message: '', created_at: moment() }),
+  defaults: call => ({ result_id: 0, user_id: call.me.id, message: '', created_at: moment() }),
   create(save, call) {
     const comment = save()
     const result = results.need(comment.result_id)

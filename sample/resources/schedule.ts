@@ -1,6 +1,6 @@
 import { courtOf } from '../booking'
 import { dayOf } from '../clock'
-import { calls, show, showAll, type Call } from '../engine'
+import { routes, show, showAll, type Call } from '../engine'
 import { peopleOf } from '../people'
 import { portalClubId } from '../rights'
 import { teams } from '../tables/accounts'
@@ -38,17 +38,17 @@ export const showEntry = (booking: BookingRow, call: Call) => ({
   vsStats: meetings(booking, call),
 })
 
-calls({
+routes({
   'GET club/schedule/:date'(call) {
     const announced = bookings
       .where(({ club_id, deleted_at, from }) =>
         !deleted_at && dayOf(from) === call.path.date && (call.clubId === portalClubId || club_id === call.clubId))
       .sort((a, b) => (a.from < b.from ? -1 : 1))
     const since = Date.parse(call.params.from ?? '') || 0
-    const ahead = announced.filter(({ from }) => Date.parse(from) > since)
+    const upcoming = announced.filter(({ from }) => Date.parse(from) > since)
     const first = ((call.page ?? 1) - 1) * onPage
-    const data = ahead.slice(first, first + onPage)
-      .map(booking => ({ ...showEntry(booking, call.within('entry')), ...(call.includes.has('watchers') && { watchers: peopleOf(booking.watchers) }) }))
-    return { data, meta: { total: announced.length, last_page: Math.max(1, Math.ceil(ahead.length / onPage)) } }
+    const data = upcoming.slice(first, first + onPage)
+      .map(booking => ({ ...showEntry(booking, call.forInclude('entry')), ...(call.includes.has('watchers') && { watchers: peopleOf(booking.watchers) }) }))
+    return { data, meta: { total: announced.length, last_page: Math.max(1, Math.ceil(upcoming.length / onPage)) } }
   },
 })

@@ -1,9 +1,9 @@
 import { moment } from '../clock'
-import { anyOf, calls, fail, idOf, idsOf, picture, resource, show, showAll, staff, text, type Call } from '../engine'
+import { anyOf, routes, fail, idOf, idsOf, picture, resource, show, showAll, staff, text, type Call } from '../engine'
 import { notify } from '../notify'
-import { answersFor, isTrainer, person } from '../people'
+import { isSelfOrParent, isTrainer, person } from '../people'
 import { isBlocked } from '../rights'
-import { endPlanOutsideGroups, followGroup, without } from '../school'
+import { endPlanWithoutGroup, updateGroupThread, without } from '../school'
 import { openThread } from '../threads'
 import { displayName, teams, users } from '../tables/accounts'
 import { bookings } from '../tables/bookings'
@@ -12,16 +12,16 @@ import { trainingGroups, type TrainingGroupRow } from '../tables/school'
 import { subscriptionsOf, summaryOf } from './subscriptions'
 import { teamResource } from './teams'
 
-const trains = (group: TrainingGroupRow, call: Call) => group.trainers.some(id => call.isMe(id)) && !isBlocked(call.user, group.club_id)
-const manages = (group: TrainingGroupRow, call: Call) => trains(group, call) || call.isAdministrator(group.club_id)
+const isTrainerOf = (group: TrainingGroupRow, call: Call) => group.trainers.some(id => call.isMe(id)) && !isBlocked(call.user, group.club_id)
+const manages = (group: TrainingGroupRow, call: Call) => isTrainerOf(group, call) || call.isAdministrator(group.club_id)
 
 function showPupil(id: number, group: TrainingGroupRow, call: Call) {
-  const sees = manages(group, call) || staff(group, call) || answersFor(call, id)
+  const seesSubscription = manages(group, call) || staff(group, call) || isSelfOrParent(call, id)
   return {
     ...show(teamResource, teams.need(id), call),
     description: '',
-    active_subscription: sees ? summaryOf(id, group.club_id) : null,
-    ...(call.includes.has('subscriptions') && { subscriptions: sees ? subscriptionsOf(id, group.club_id) : [] }),
+    active_subscription: seesSubscription ? summaryOf(id, group.club_id) : null,
+    ...(call.includes.has('subscriptions') && { subscriptions: seesSubscription ? subscriptionsOf(id, group.club_id) : [] }),
   }
 }
 
@@ -33,7 +33,7 @@ const trainingGroupResource = resource<TrainingGroupRow>({
     players: (group, call) => group.pupils.map(id => showPupil(id, group, call)),
     attendances: (group, call) => {
       const trainings = trainingsOf(group.id).map(({ id }) => id)
-      return showAll(attendanceResource, attendances.where(row => trainings.includes(row.reservation_id) && readsPupil(row, call)), call)
+      return showAll(attendanceResource, attendances.where(row => trainings.includes(row.reservation_id) && mayRead(row, call)), call)
     },
   },
   filter: { trainer: anyOf(group => group.trainers) },
@@ -42,7 +42,7 @@ const trainingGroupResource = resource<TrainingGroupRow>({
   may: { create: (group, call) => isTrainer(call, group.club_id) || call.isAdministrator(group.club_id), update: manages, delete: manages },
   fields: { name: text, image: picture() },
   required: ['name'],
-  fresh: call => ({
+  defaults: call => ({
     name: '',
     image: null,
     club_id: call.clubId,
@@ -58,70 +58,70 @@ const trainingGroupResource = resource<TrainingGroupRow>({
   },
   delete({ pupils, club_id }, remove) {
     remove()
-    for (const id of pupils) endPlanOutsideGroups(id, club_id)
+    for (const id of pupils) endPlanWithoutGroup(id, club_id)
   },
 })
 
-function change(call: Call, work: (group: TrainingGroupRow) => void) {
+function changeGroup(call: Call, change: (group: TrainingGroupRow) => void) {
   const group = trainingGroups.need(call.id('group_id'))
   if (!manages(group, call)) fail(403, 'nematePravoNaOvuRadnju')
-  work(group)
-  followGroup(group)
-  return show(trainingGroupResource, group, call.including('players'))
+  change(group)
+  updateGroupThread(group)
+  return show(trainingGroupResource, group, call.withIncludes('players'))
 }
 
-const someone = (call: Call) => users.need(idOf(call.body) ?? 0).id
-const joined = (ids: number[], id: number) => [...new Set([...ids, id])]
+const userId = (call: Call) => users.need(idOf(call.body) ?? 0).id
+const withId = (ids: number[], id: number) => [...new Set([...ids, id])]
 
-calls({
-  'POST v2/training_group/:group_id/user': call => change(call, group => { group.pupils = joined(group.pupils, someone(call)) }),
-  'DELETE v2/training_group/:group_id/user/:id': call => change(call, group => {
+routes({
+  'POST v2/training_group/:group_id/user': call => changeGroup(call, group => { group.pupils = withId(group.pupils, userId(call)) }),
+  'DELETE v2/training_group/:group_id/user/:id': call => changeGroup(call, group => {
     group.pupils = without(group.pupils, call.id())
-    endPlanOutsideGroups(call.id(), group.club_id)
+    endPlanWithoutGroup(call.id(), group.club_id)
   }),
-  'POST v2/training_group/:group_id/trainer': call => change(call, group => { group.trainers = joined(group.trainers, someone(call)) }),
-  'DELETE v2/training_group/:group_id/trainer/:id': call => change(call, group => { group.trainers = without(group.trainers, call.id()) }),
+  'POST v2/training_group/:group_id/trainer': call => changeGroup(call, group => { group.trainers = withId(group.trainers, userId(call)) }),
+  'DELETE v2/training_group/:group_id/trainer/:id': call => changeGroup(call, group => { group.trainers = without(group.trainers, call.id()) }),
 })
 
 /** What is kept of one pupil at one training. */
-interface OfPupil {
+interface TrainingRecord {
   user_id: number
   reservation_id: number
 }
 
-const training = ({ reservation_id }: OfPupil) => bookings.get(reservation_id)
-const groupOf = (row: OfPupil) => trainingGroups.get(training(row)?.school_group_id)
-const startOf = (row: OfPupil) => training(row)?.from ?? ''
+const training = ({ reservation_id }: TrainingRecord) => bookings.get(reservation_id)
+const groupOf = (row: TrainingRecord) => trainingGroups.get(training(row)?.school_group_id)
+const startOf = (row: TrainingRecord) => training(row)?.from ?? ''
 
-const writesPupil = (row: OfPupil, call: Call) => {
+const mayWrite = (row: TrainingRecord, call: Call) => {
   const group = groupOf(row)
   return group !== undefined && manages(group, call)
 }
-const readsPupil = (row: OfPupil, call: Call) => answersFor(call, row.user_id) || writesPupil(row, call) || staff({ club_id: groupOf(row)?.club_id }, call)
+const mayRead = (row: TrainingRecord, call: Call) => isSelfOrParent(call, row.user_id) || mayWrite(row, call) || staff({ club_id: groupOf(row)?.club_id }, call)
 
-const asked = (call: Call, who: 'user' | 'player'): OfPupil => ({
+const readIds = (call: Call, who: 'user' | 'player'): TrainingRecord => ({
   user_id: users.need(idOf(call.body[who]) ?? 0).id,
   reservation_id: bookings.need(idOf(call.body.reservation) ?? 0).id,
 })
 
-const known = <R extends OfPupil>(rows: R[], { user_id, reservation_id }: OfPupil) =>
+const findFor = <R extends TrainingRecord>(rows: R[], { user_id, reservation_id }: TrainingRecord) =>
   rows.find(row => row.user_id === user_id && row.reservation_id === reservation_id)
 
 const attendanceResource = resource<AttendanceRow>({
   paths: ['attendance'],
   table: attendances,
   everyClub: true,
-  bare: true,
-  readers: readsPupil,
+  plainArray: true,
+  readers: mayRead,
   filter: { reservation: anyOf(row => row.reservation_id), user: anyOf(row => row.user_id), school_group: anyOf(row => groupOf(row)?.id) },
   sort: { from: startOf },
   order: '-from,id',
-  may: { create: writesPupil, delete: writesPupil },
-  fresh: call => asked(call, 'user'),
-  create: (save, call) => known(attendances.rows, asked(call, 'user')) ?? save(),
+  may: { create: mayWrite, delete: mayWrite },
+  defaults: call => readIds(call, 'user'),
+  create: (save, call) => findFor(attendances.rows, readIds(call, 'user')) ?? save(),
 })
 
-const body = (value: unknown): ReportBody => {
+const reportBody = (value: unknown): ReportBody => {
   const { notes, questionary } = (value ?? {}) as Partial<ReportBody>
   return Array.isArray(notes) && Array.isArray(questionary) ? { notes, questionary } : fail(422, 'No report', { data: ['No report'] })
 }
@@ -131,7 +131,7 @@ resource<ReportRow>({
   table: reports,
   everyClub: true,
   show: report => ({ id: report.id, created_at: report.created_at, from: startOf(report), data: report.data }),
-  readers: readsPupil,
+  readers: mayRead,
   /** The latest ones, in the order of their trainings. */
   rows(call) {
     const { player, school_group } = call.filters
@@ -140,12 +140,12 @@ resource<ReportRow>({
   },
   sort: { from: startOf },
   order: 'from,id',
-  may: { create: writesPupil, update: writesPupil },
-  fields: { data: (sent, key) => (key in sent ? body(sent[key]) : undefined) },
-  fresh: call => ({ ...asked(call, 'player'), trainer_id: call.me.id, data: body(call.body.data), created_at: moment() }),
+  may: { create: mayWrite, update: mayWrite },
+  fields: { data: (sent, key) => (key in sent ? reportBody(sent[key]) : undefined) },
+  defaults: call => ({ ...readIds(call, 'player'), trainer_id: call.me.id, data: reportBody(call.body.data), created_at: moment() }),
   create(save, call) {
-    const stored = known(reports.rows, asked(call, 'player'))
-    if (stored) return Object.assign(stored, { data: body(call.body.data), trainer_id: call.me.id })
+    const stored = findFor(reports.rows, readIds(call, 'player'))
+    if (stored) return Object.assign(stored, { data: reportBody(call.body.data), trainer_id: call.me.id })
     const report = save()
     const parents = users.where(({ children }) => children.includes(report.user_id)).map(({ id }) => id)
     const pupil = displayName(users.need(report.user_id))

@@ -1,10 +1,10 @@
 import { setNow } from '../clock'
-import { calls, fail, idOf, openCalls } from '../engine'
+import { routes, fail, idOf, publicRoutes } from '../engine'
 import { notify } from '../notify'
 import { channelSignature } from '../realtime'
 import { seedAll } from '../seed'
 
-openCalls({
+publicRoutes({
   'GET api/status': () => ({ appVersion: '13.20', ios: '13.20', android: '13.20' }),
 
   // What browser tests need: the world as it starts, and something that happens to a user.
@@ -18,7 +18,7 @@ openCalls({
   },
 })
 
-calls({
+routes({
   'POST broadcasting/auth': ({ me, body }) => {
     const channel = String(body.channel_name)
     if (channel !== `private-App.User.${me.id}`) fail(403, 'Not your channel')

@@ -1,11 +1,11 @@
 import { moment } from '../clock'
 import {
-  administrators, anyOf, calls, createdBetween, fail, idOf, numberOrNull, oneOf, picture, recordId, refuse, resource, show, showAll, staff, text,
+  administrators, anyOf, routes, createdBetween, fail, idOf, numberOrNull, oneOf, picture, recordId, failOnErrors, resource, show, showAll, staff, text,
   type Body, type Call, type Field, type Resource,
 } from '../engine'
 import { notify } from '../notify'
 import { isTrainer, person } from '../people'
-import { inCents, move, walletOf } from '../wallets'
+import { inCents, changeBalance, walletOf } from '../wallets'
 import { users, wallets } from '../tables/accounts'
 import { clubs, media } from '../tables/clubs'
 import { categories, category, equipment, orders, products, workOrders, type CategoryRow, type EquipmentRow, type OrderRow, type ProductRow, type WorkOrderRow } from '../tables/shop'
@@ -14,7 +14,7 @@ import { walletsFor } from './users'
 const isRecord = (value: unknown): value is Body => typeof value === 'object' && value !== null
 
 /** null are goods and "" is a string, so one must not pass for the other. */
-const kind: Field<ProductRow['special']> = (body, key) => ([null, '', 'service', 'stringing'] as const).find(known => known === body[key])
+const special: Field<ProductRow['special']> = (body, key) => ([null, '', 'service', 'stringing'] as const).find(known => known === body[key])
 
 /** `image` names a new picture; else the one there is stays as long as `main_image` comes back with it. */
 const pictureId: Field<number | null> = ({ image, main_image }, _key, stored) => {
@@ -43,12 +43,12 @@ const productResource = resource<ProductRow>({
     tax_percent: numberOrNull as Field<number>,
     category_id: recordId('category'),
     type: oneOf('simple', 'variable', 'bundle'),
-    special: kind,
+    special: special,
     status: oneOf('active', 'draft'),
     image_id: pictureId,
   },
   required: ['name', 'price'],
-  fresh: call => ({
+  defaults: call => ({
     club_id: idOf(call.body.club_id) ?? call.clubId, name: '', description: '', price: null, tax_percent: 25, category_id: null,
     type: 'simple', special: null, status: 'active', image_id: null,
   }),
@@ -60,12 +60,12 @@ resource<CategoryRow>({
   table: categories,
   show: row => ({ ...row, image: row.image ?? '' }),
   everyClub: true,
-  bare: true,
+  plainArray: true,
   order: 'id',
   may: { create: administrators, delete: administrators },
   fields: { name: text, description: text, image: picture() },
   required: ['name'],
-  fresh: () => ({ name: '', description: '', image: null }),
+  defaults: () => ({ name: '', description: '', image: null }),
   delete({ id }, remove) {
     if (id === category.strings) fail(409, { hr: 'Ova kategorija treba usluzi špananja.', en: 'The stringing service needs this category.' })
     remove()
@@ -100,7 +100,7 @@ const orderResource: Resource<OrderRow> = resource<OrderRow>({
     creator: order => person(order.creator_id),
     items: (order, call) => order.items.map(({ product_id, ...item }) => {
       const product = products.get(product_id)
-      return call.includes.has('product') ? { ...item, product: product ? show(productResource, product, call.within('product')) : null } : item
+      return call.includes.has('product') ? { ...item, product: product ? show(productResource, product, call.forInclude('product')) : null } : item
     }),
     work_orders: (order, call) => showAll(workOrderResource, jobsOf(order), call),
   },
@@ -116,13 +116,13 @@ const orderResource: Resource<OrderRow> = resource<OrderRow>({
 
   may: { create: staff },
   fields: { note: text },
-  fresh: call => ({
+  defaults: call => ({
     club_id: call.clubId, buyer_id: idOf(call.body.client) ?? 0, creator_id: call.me.id, note: '', is_paid: false, wallet_id: null, items: [], created_at: moment(),
   }),
   create(save, call) {
     const items = itemsOf(call)
-    if (!users.get(idOf(call.body.client))) refuse({ client: [{ hr: 'Odaberite kupca.', en: 'Choose who buys.' }] })
-    if (!items.length) refuse({ items: [{ hr: 'Narudžba je prazna.', en: 'Nothing is ordered.' }] })
+    if (!users.get(idOf(call.body.client))) failOnErrors({ client: [{ hr: 'Odaberite kupca.', en: 'Choose who buys.' }] })
+    if (!items.length) failOnErrors({ items: [{ hr: 'Narudžba je prazna.', en: 'Nothing is ordered.' }] })
     const order = save({ items })
     if (!call.isMe(order.buyer_id)) {
       notify('Shop\\NewOrderCreated', [order.buyer_id], {
@@ -140,7 +140,7 @@ const refusals = {
   method: { hr: 'Nepoznat način plaćanja', en: 'Unknown method of payment' },
 }
 
-calls({
+routes({
   'POST v2/order/:id/payment': call => {
     const order = orders.need(call.id())
     if (!call.isStaff(order.club_id)) fail(403, 'nematePravoNaOvuRadnju')
@@ -150,7 +150,7 @@ calls({
     if (method === 'akontacija') {
       const wallet = walletOf(order.buyer_id, order.club_id) ?? fail(422, refusals.noWallet)
       if (wallet.amount < totalOf(order)) fail(422, refusals.tooLittle)
-      move(wallet, -totalOf(order), `Narudžba ${order.id}`, call.me.id)
+      changeBalance(wallet, -totalOf(order), `Narudžba ${order.id}`, call.me.id)
       order.wallet_id = wallet.id
     }
     order.is_paid = true
@@ -159,7 +159,7 @@ calls({
 })
 
 /** An emptied assignee takes the job from whoever had it. */
-const assignee: Field<number | null> = (body, key) => ('assignee' in body ? idOf(body.assignee) : key in body ? idOf(body[key]) : undefined)
+const assigneeId: Field<number | null> = (body, key) => ('assignee' in body ? idOf(body.assignee) : key in body ? idOf(body[key]) : undefined)
 
 const stringingData: Field<WorkOrderRow['data']> = (body, key) => {
   const data = body[key]
@@ -167,9 +167,9 @@ const stringingData: Field<WorkOrderRow['data']> = (body, key) => {
   return { clients_string: Number(data.clients_string) === 1 ? 1 : 0, racquet: isRecord(data.racquet) ? data.racquet : null }
 }
 
-const directs = (job: WorkOrderRow, call: Call) => call.isStaff(job.club_id) || call.isMe(job.assigner_id)
+const managesJob = (job: WorkOrderRow, call: Call) => call.isStaff(job.club_id) || call.isMe(job.assigner_id)
 
-function tellDone(job: WorkOrderRow, call: Call) {
+function notifyCompleted(job: WorkOrderRow, call: Call) {
   const others = [job.assigner_id].filter(id => id !== null && !call.isMe(id)) as number[]
   notify('Shop\\NewWorkOrderCompleted', others, { message: { hr: 'Radni nalog je završen', en: 'A work order is done' }, link: `/admin/workorders/${job.id}`, from: call.me.id, club: job.club_id })
   const order = orders.get(job.order_id)
@@ -180,10 +180,10 @@ function tellDone(job: WorkOrderRow, call: Call) {
 }
 
 /** The wallet gets back what it paid; cash is handed back at the desk. */
-function takePaymentBack(order: OrderRow | undefined, call: Call) {
+function refundOrder(order: OrderRow | undefined, call: Call) {
   if (!order?.is_paid) return
   const wallet = wallets.get(order.wallet_id)
-  if (wallet) move(wallet, totalOf(order), `Povrat: narudžba ${order.id}`, call.me.id)
+  if (wallet) changeBalance(wallet, totalOf(order), `Povrat: narudžba ${order.id}`, call.me.id)
   Object.assign(order, { is_paid: false, wallet_id: null })
 }
 
@@ -204,20 +204,20 @@ const workOrderResource: Resource<WorkOrderRow> = resource<WorkOrderRow>({
     assignee: job => person(job.assignee_id),
     assigner: job => person(job.assigner_id),
   },
-  readers: (job, call) => call.isMe(job.assignee_id) || directs(job, call),
+  readers: (job, call) => call.isMe(job.assignee_id) || managesJob(job, call),
   filter: { assignee: anyOf(job => job.assignee_id), status: anyOf(job => job.status), created_between: createdBetween },
 
   may: {
     create: (job, call) => call.isStaff(job.club_id) || (job.order_id === null && isTrainer(call, job.club_id)),
-    update: (job, call) => call.isMe(job.assignee_id) || directs(job, call),
+    update: (job, call) => call.isMe(job.assignee_id) || managesJob(job, call),
   },
-  fields: { status: oneOf('pending', 'completed', 'cancelled'), note: text, data: stringingData, assignee_id: assignee },
-  fresh: call => ({
+  fields: { status: oneOf('pending', 'completed', 'cancelled'), note: text, data: stringingData, assignee_id: assigneeId },
+  defaults: call => ({
     club_id: orders.get(call.id('order_id'))?.club_id ?? call.clubId, order_id: null, status: 'pending', note: '', data: null,
     assignee_id: null, assigner_id: call.me.id, created_at: moment(), completed_at: null,
   }),
   create(save, call) {
-    if (!call.path.order_id && !users.get(idOf(call.body.assignee))) refuse({ assignee: [{ hr: 'Odaberite tko će to napraviti.', en: 'Choose who does it.' }] })
+    if (!call.path.order_id && !users.get(idOf(call.body.assignee))) failOnErrors({ assignee: [{ hr: 'Odaberite tko će to napraviti.', en: 'Choose who does it.' }] })
     const job = save()
     if (job.status === 'completed') job.completed_at = moment()
     if (job.assignee_id !== null && !call.isMe(job.assignee_id)) {
@@ -230,27 +230,27 @@ const workOrderResource: Resource<WorkOrderRow> = resource<WorkOrderRow>({
   update(job, save, call) {
     const { status, assignee_id, note, data } = job
     // Who does a job says how far it is, and no more.
-    save(directs(job, call) ? {} : { assignee_id, note, data })
+    save(managesJob(job, call) ? {} : { assignee_id, note, data })
     if (job.status === status) return
     job.completed_at = job.status === 'completed' ? moment() : null
-    if (job.status === 'completed') tellDone(job, call)
-    if (job.status === 'cancelled') takePaymentBack(orders.get(job.order_id), call)
+    if (job.status === 'completed') notifyCompleted(job, call)
+    if (job.status === 'cancelled') refundOrder(orders.get(job.order_id), call)
   },
 })
 
-const keepsRacquet = ({ player_id }: EquipmentRow, call: Call) =>
-  call.isMe(player_id) || (call.isStaff() && users.get(player_id)?.standing[call.clubId] !== undefined)
+const managesEquipment = ({ player_id }: EquipmentRow, call: Call) =>
+  call.isMe(player_id) || (call.isStaff() && users.get(player_id)?.club_status[call.clubId] !== undefined)
 
 resource<EquipmentRow>({
   paths: ['equipment'],
   table: equipment,
   show: ({ id, name, description, image, data }) => ({ id, name, description, image: image ?? '', data }),
   everyClub: true,
-  whole: true,
+  unpaged: true,
   order: 'id',
-  readers: keepsRacquet,
+  readers: managesEquipment,
   filter: { player: anyOf(racquet => racquet.player_id) },
-  may: { create: keepsRacquet, delete: keepsRacquet },
+  may: { create: managesEquipment, delete: managesEquipment },
   fields: {
     name: text,
     description: text,
@@ -261,11 +261,11 @@ resource<EquipmentRow>({
     },
   },
   required: ['name'],
-  fresh: call => ({ player_id: idOf(call.body.player) ?? call.me.id, name: '', description: '', image: null, data: {} }),
+  defaults: call => ({ player_id: idOf(call.body.player) ?? call.me.id, name: '', description: '', image: null, data: {} }),
 })
 
 /** People by how often they come up in the club's stringing orders of a time, the busiest first. */
-function busiest(call: Call, peopleOf: (order: OrderRow) => (number | null)[], figures: (count: number, total: number) => object) {
+function mostActive(call: Call, peopleOf: (order: OrderRow) => (number | null)[], figures: (count: number, total: number) => object) {
   if (!call.isStaff()) fail(403, 'nematePravoNaOvuRadnju')
   const chosen = orders.where(order => order.club_id === call.clubId && isStringing(order) && !isCancelled(order)).filter(createdBetween(call.filters.created_between ?? ''))
   const counted = new Map<number, { count: number; total: number }>()
@@ -281,8 +281,8 @@ function busiest(call: Call, peopleOf: (order: OrderRow) => (number | null)[], f
     .map(([id, { count, total }]) => ({ ...person(id), ...figures(count, total) }))
 }
 
-calls({
-  'GET v2/stringing_buyer_stats': call => busiest(call, order => [order.buyer_id], (orders_count, orders_total) => ({ orders_count, orders_total })),
+routes({
+  'GET v2/stringing_buyer_stats': call => mostActive(call, order => [order.buyer_id], (orders_count, orders_total) => ({ orders_count, orders_total })),
   'GET v2/stringing_stringer_stats': call =>
-    busiest(call, order => jobsOf(order).filter(({ status }) => status === 'completed').map(job => job.assignee_id), work_orders_count => ({ work_orders_count })),
+    mostActive(call, order => jobsOf(order).filter(({ status }) => status === 'completed').map(job => job.assignee_id), work_orders_count => ({ work_orders_count })),
 })

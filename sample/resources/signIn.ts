@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto'
-import { calls, fail, openCalls, refuse, text, type Call } from '../engine'
+import { routes, fail, publicRoutes, failOnErrors, text, type Call } from '../engine'
 import { tokenFor, tokenSeconds } from '../identity'
-import { say } from '../texts'
+import { translate } from '../texts'
 import { account, displayName, users } from '../tables/accounts'
-import { passwordFindings, signedInUser } from './users'
+import { passwordErrors, signedInUser } from './users'
 
 /** Open links to a new password, by token. */
 const resets = new Map<string, number>()
@@ -33,11 +33,11 @@ function socialPage(call: Call) {
 <h1>Sign in with ${escape(service)}</h1>
 ${link('', { token: tokenFor(known.id) }, `As ${displayName(known)}, who has an account`)}
 ${link('/new', profile, `As ${profile.name}, who has none yet`)}
-${link('/error', { message: say({ hr: 'Prijava je prekinuta.', en: 'The sign-in was cancelled.' }, call.language) }, 'Cancel')}
+${link('/error', { message: translate({ hr: 'Prijava je prekinuta.', en: 'The sign-in was cancelled.' }, call.language) }, 'Cancel')}
 </html>`, { headers: { 'Content-Type': 'text/html; charset=utf-8' } })
 }
 
-openCalls({
+publicRoutes({
   'POST oauth/token': ({ body }) => {
     const user = accountOf(body.username)
     if (!user || user.password !== body.password) fail(400, 'The e-mail address or the password is wrong.')
@@ -58,16 +58,16 @@ openCalls({
     const user = accountOf(body.email)
     const token = String(body.token)
     if (!user || resets.get(token) !== user.id) {
-      const message = say({ hr: 'Ova poveznica više ne vrijedi.', en: 'This link is no longer valid.' }, language)
+      const message = translate({ hr: 'Ova poveznica više ne vrijedi.', en: 'This link is no longer valid.' }, language)
       return fail(422, message, { token: [message] })
     }
-    refuse(passwordFindings(body.password, body.password_confirmation, language))
+    failOnErrors(passwordErrors(body.password, body.password_confirmation, language))
     user.password = String(body.password)
     resets.delete(token)
   },
 })
 
-calls({
+routes({
   'GET v2/me': call => ({ user: signedInUser(call) }),
   'POST v2/me/set-locale': ({ me, body }) => {
     me.lang = text(body, 'locale', me.lang) || me.lang

@@ -1,12 +1,12 @@
 import { moment } from '../clock'
-import { asSent, calls, fail, flag, idsOf, numberOrNull, oneOf, resource, staff, text, textOrNull, type Call, type Field } from '../engine'
+import { asSent, routes, fail, flag, idsOf, numberOrNull, oneOf, resource, staff, text, textOrNull, type Call, type Field } from '../engine'
 import { isTrainer } from '../people'
 import { subscriptionsIn } from '../school'
 import { users } from '../tables/accounts'
 import { plans, subscriptions, type PlanRow, type SubscriptionRow, type Warning } from '../tables/pupils'
 
 const planOf = (subscription: SubscriptionRow) => plans.need(subscription.plan_id)
-const writes = (plan: PlanRow, call: Call) => call.isAdministrator(plan.club_id) || isTrainer(call, plan.club_id)
+const mayWrite = (plan: PlanRow, call: Call) => call.isAdministrator(plan.club_id) || isTrainer(call, plan.club_id)
 
 function summary(row: SubscriptionRow) {
   const { id, name, price, status } = planOf(row)
@@ -20,10 +20,10 @@ export const subscriptionsOf = (userId: number, clubId: number) => subscriptions
 resource<PlanRow>({
   paths: ['subscription'],
   table: plans,
-  bare: true,
+  plainArray: true,
   order: 'id',
-  readers: (plan, call) => writes(plan, call) || staff(plan, call),
-  may: { create: writes, update: writes, delete: writes },
+  readers: (plan, call) => mayWrite(plan, call) || staff(plan, call),
+  may: { create: mayWrite, update: mayWrite, delete: mayWrite },
   fields: {
     name: text,
     description: text,
@@ -37,7 +37,7 @@ resource<PlanRow>({
     warnings: asSent<Warning[]>(),
   },
   required: ['name'],
-  fresh: call => ({
+  defaults: call => ({
     club_id: call.clubId, name: '', description: '', interval: 'month', price: null, bank_account: null, status: 'active', sending_bills: 'first',
     automatic_bill_sending: false, start_date: moment(), warnings: [],
   }),
@@ -47,7 +47,7 @@ resource<PlanRow>({
   },
 })
 
-const mayChange = (row: SubscriptionRow, call: Call) => writes(planOf(row), call)
+const mayChange = (row: SubscriptionRow, call: Call) => mayWrite(planOf(row), call)
 const ownPrice: Field<number | null> = (body, key) => (key in body && body[key] !== '' ? numberOrNull(body, key, undefined) : undefined)
 
 resource<SubscriptionRow>({
@@ -59,15 +59,15 @@ resource<SubscriptionRow>({
   fields: { is_paused: (body, key) => (key in body ? (flag(body, key, undefined) ? 1 : 0) : undefined), price: ownPrice },
 })
 
-calls({
+routes({
   /** A pupil has one plan; whoever is on it already stays as he is. */
   'POST v2/subscription/:subscription_id/user': call => {
     const plan = plans.need(call.id('subscription_id'))
-    if (!writes(plan, call)) fail(403, 'nematePravoNaOvuRadnju')
+    if (!mayWrite(plan, call)) fail(403, 'nematePravoNaOvuRadnju')
     for (const user_id of idsOf(call.body.users).filter(id => users.get(id))) {
-      const held = subscriptionsIn(user_id, plan.club_id)
-      if (held.some(row => row.plan_id === plan.id)) continue
-      for (const { id } of held) subscriptions.remove(id)
+      const current = subscriptionsIn(user_id, plan.club_id)
+      if (current.some(row => row.plan_id === plan.id)) continue
+      for (const { id } of current) subscriptions.remove(id)
       subscriptions.add({ user_id, plan_id: plan.id, is_paused: 0, price: null })
     }
   },

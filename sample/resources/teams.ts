@@ -1,7 +1,7 @@
 import {
-  anyOf, contains, fail, holds, idOf, idsOf, picture, resource, text, type Call, type Findings,
+  anyOf, contains, fail, onlyIf, idOf, idsOf, picture, resource, text, type Call, type FieldErrors,
 } from '../engine'
-import { ageOf, membershipOf, phoneFor, playersOf, rangeOf, rankOf, teamName } from '../people'
+import { ageOf, membershipOf, phoneFor, playersOf, ageRangeOf, rankOf, teamName } from '../people'
 import { displayName, teams, type TeamRow, type UserRow } from '../tables/accounts'
 import { clubs } from '../tables/clubs'
 import { leagues } from '../tables/leagues'
@@ -16,7 +16,7 @@ const player = (user: UserRow, call: Call) => ({
   first_name: user.first_name,
   last_name: user.last_name,
   image: user.image ?? defaultPicture,
-  range: rangeOf(user),
+  range: ageRangeOf(user),
   link: `/player/${user.id}`,
   rating_club: teams.get(user.id)?.club_ratings[call.clubId] ?? null,
   phone: phoneFor(call, user),
@@ -27,10 +27,10 @@ const isPair = (team: TeamRow) => team.players.length === 2
 const samePlayers = (a: number[], b: number[]) => a.length === b.length && a.every(id => b.includes(id))
 const commonClubs = (team: TeamRow) => {
   const [first, ...others] = playersOf(team)
-  return Object.keys(first?.standing ?? {}).map(Number).filter(id => others.every(other => id in other.standing))
+  return Object.keys(first?.club_status ?? {}).map(Number).filter(id => others.every(other => id in other.club_status))
 }
 
-function check(team: TeamRow): Findings {
+function check(team: TeamRow): FieldErrors {
   if (!isPair(team) && team.id !== team.players[0]) return { players: [{ hr: 'Par čine dva igrača.', en: 'A pair has two players.' }] }
   const known = teams.first(other => other.id !== team.id && !other.deleted_at && samePlayers(other.players, team.players))
   return known ? { players: [{ hr: 'Ovaj par već postoji.', en: 'This pair exists already.' }] } : {}
@@ -39,7 +39,7 @@ function check(team: TeamRow): Findings {
 const isCompeting = ({ id }: TeamRow) =>
   [...leagues.rows, ...tournaments.rows].some(({ status, competitors }) => status !== '5' && competitors.includes(id))
 
-const placeOf = (team: TeamRow, call: Call) => rankOf(call, team, Number(call.filters.club) || undefined)
+const rankIn = (team: TeamRow, call: Call) => rankOf(call, team, Number(call.filters.club) || undefined)
 
 export const teamResource = resource<TeamRow>({
   paths: ['team'],
@@ -60,7 +60,7 @@ export const teamResource = resource<TeamRow>({
       last_name: own?.last_name ?? '',
       image: (own ? own.image : team.image) ?? defaultPicture,
       link: own ? `/player/${own.id}` : `/doubles/${team.id}`,
-      range: captain ? rangeOf(captain) : '',
+      range: captain ? ageRangeOf(captain) : '',
       phone: contact ? phoneFor(call, contact) : null,
       players: players.map(user => player(user, call)),
       primary_contact_id: contact?.id ?? null,
@@ -81,7 +81,7 @@ export const teamResource = resource<TeamRow>({
   },
   everyClub: true,
   // Who has no place, such as an applicant, is in no ranking.
-  rows: call => teams.where(team => !team.deleted_at && playersOf(team).every(user => !user.deleted_at) && (!call.sort.includes('rank') || placeOf(team, call) > 0)),
+  rows: call => teams.where(team => !team.deleted_at && playersOf(team).every(user => !user.deleted_at) && (!call.sort.includes('rank') || rankIn(team, call) > 0)),
   filter: {
     club: anyOf(commonClubs),
     number_of_players: anyOf(team => team.players.length),
@@ -91,11 +91,11 @@ export const teamResource = resource<TeamRow>({
       const [low = 0, high = Infinity] = value.split(',').map(Number)
       return team => playersOf(team).every(user => ageOf(user) >= low && ageOf(user) <= high)
     },
-    multiple_clubs: holds(team => playersOf(team).some(user => Object.keys(user.standing).length > 1)),
+    multiple_clubs: onlyIf(team => playersOf(team).some(user => Object.keys(user.club_status).length > 1)),
   },
   sort: {
     display_name: teamName,
-    rank: placeOf,
+    rank: rankIn,
   },
   order: 'display_name',
   readers: team => (team.deleted_at ? fail(404, 'nemaPodataka') : true),
@@ -106,7 +106,7 @@ export const teamResource = resource<TeamRow>({
     delete: (team, call) => team.players.some(id => call.isMe(id)) || call.isAdministrator(),
   },
   fields: { image: picture() },
-  fresh: call => {
+  defaults: call => {
     const players = idsOf(call.body.players)
     return {
       players,

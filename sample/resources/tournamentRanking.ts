@@ -1,5 +1,5 @@
 import { day, onDay, dayOf } from '../clock'
-import { anyOf, everybody, resource, show, type Call } from '../engine'
+import { anyOf, signedInUsers, resource, show, type Call } from '../engine'
 import { portalClubId } from '../rights'
 import { teams, type TeamRow } from '../tables/accounts'
 import { tournaments, tournamentScores, type TournamentScoreRow } from '../tables/tournaments'
@@ -8,7 +8,7 @@ import { tournamentResource } from './tournaments'
 
 /** What a team has collected in a span of days, the last of which is excluded. */
 function scoresIn(call: Call): Map<number, TournamentScoreRow[]> {
-  return call.once('tournament scores', () => {
+  return call.cached('tournament scores', () => {
     const { final_between, team, club } = call.filters
     const [from = '', to = '9999'] = final_between ? final_between.split(',') : team ? [dayOf(onDay(-365)), day(1)] : []
     const clubIds = club && Number(club) !== portalClubId ? club.split(',').map(Number) : undefined
@@ -24,16 +24,16 @@ const totalOf = (team: TeamRow, call: Call) => (scoresIn(call).get(team.id) ?? [
 resource<TeamRow>({
   paths: ['tournament_ranking'],
   table: teams,
-  readers: everybody,
-  bare: true,
+  readers: signedInUsers,
+  plainArray: true,
   show(team, call) {
-    const { id, display_name, image, players } = show(teamResource, team, call.within('team')) as Record<string, unknown>
+    const { id, display_name, image, players } = show(teamResource, team, call.forInclude('team')) as Record<string, unknown>
     return { id, display_name, image, players, tournament_total_score: totalOf(team, call) }
   },
   include: {
     tournament_scores: (team, call) => (scoresIn(call).get(team.id) ?? []).map(({ id, final_status, final_score, tournament_id }) => {
       const tournament = tournaments.get(tournament_id)
-      return { id, final_status, final_score, ...(call.includes.has('tournament') && { tournament: tournament ? show(tournamentResource, tournament, call.within('tournament')) : null }) }
+      return { id, final_status, final_score, ...(call.includes.has('tournament') && { tournament: tournament ? show(tournamentResource, tournament, call.forInclude('tournament')) : null }) }
     }),
   },
   rows: call => teams.where(({ id }) => scoresIn(call).has(id)),

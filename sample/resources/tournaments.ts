@@ -1,16 +1,16 @@
 import { day } from '../clock'
 import {
-  anyOf, bit, calls, contains, dateOrNull, everybody, fail, flag, holds, idOf, idsOf, nearest, numberOrNull, oneOf, picture, refuse, resource, show, showAll, text,
-  type Body, type Call, type Field, type Findings, type Resource,
+  anyOf, bit, routes, contains, dateOrNull, signedInUsers, fail, flag, onlyIf, idOf, idsOf, nearest, numberOrNull, oneOf, picture, failOnErrors, resource, show, showAll, text,
+  type Body, type Call, type Field, type FieldErrors, type Resource,
 } from '../engine'
 import { groupsOf } from '../leagues'
-import { competes } from '../matches'
+import { registerCompetition } from '../matches'
 import { notify } from '../notify'
 import { person } from '../people'
-import { standingOf } from '../standings'
+import { standingsOf } from '../standings'
 import { openThread } from '../threads'
 import {
-  advance, buildBracket, checkMatch, checkUndecided, clearBracket, draw, enter, followThread, forPairsOnly, isPlaced, roundsOf, settle, tournamentOf,
+  advance, buildBracket, checkMatch, checkUndecided, clearBracket, draw, addCompetitors, updateThread, forPairsOnly, isInDraw, roundsOf, saveScores, tournamentOf,
 } from '../tournaments'
 import { displayName, teams } from '../tables/accounts'
 import { clubs } from '../tables/clubs'
@@ -18,32 +18,32 @@ import { gamesOfRound } from '../tables/games'
 import { leagues } from '../tables/leagues'
 import { resultOf } from '../tables/results'
 import { plainTournament, tournamentRounds, tournaments, tournamentScores, type TournamentRoundRow, type TournamentRow } from '../tables/tournaments'
-import { documentsOf, keepsDocuments } from './documents'
+import { documentsOf, registerDocumentManagers } from './documents'
 import { gameResource } from './games'
 import { teamResource } from './teams'
 
 const manages = (tournament: TournamentRow, call: Call) => tournament.admins.some(id => call.isMe(id)) || call.isAdministrator(tournament.club_id)
-const needsManager = (tournament: TournamentRow, call: Call) => void (manages(tournament, call) || fail(403, 'nematePravoNaOvuRadnju'))
+const requireManager = (tournament: TournamentRow, call: Call) => void (manages(tournament, call) || fail(403, 'nematePravoNaOvuRadnju'))
 const isOwn = (competitor: number, call: Call) => teams.get(competitor)?.players.some(id => call.isMe(id)) ?? false
-const plays = ({ competitors }: TournamentRow, call: Call) => competitors.some(id => isOwn(id, call))
+const isCompetitor = ({ competitors }: TournamentRow, call: Call) => competitors.some(id => isOwn(id, call))
 
-competes('round', {
+registerCompetition('round', {
   type: 'App\\Models\\TournamentRound',
   isDoubles: game => tournamentOf(game).is_doubles,
   manages: (game, call) => manages(tournamentOf(game), call),
-  object: game => ({ tournament_id: tournamentOf(game).id }),
-  about: (game, side) => ({ seed: tournamentOf(game).seeds[side] ?? null }),
+  reference: game => ({ tournament_id: tournamentOf(game).id }),
+  sideDetails: (game, side) => ({ seed: tournamentOf(game).seeds[side] ?? null }),
   check: checkMatch,
-  changed: advance,
+  onChange: advance,
 })
 
-keepsDocuments('tournament_id', (id, call) => manages(tournaments.need(id), call))
+registerDocumentManagers('tournament_id', (id, call) => manages(tournaments.need(id), call))
 
 const roundResource: Resource<TournamentRoundRow> = resource<TournamentRoundRow>({
   paths: ['tournament_round'],
   table: tournamentRounds,
   everyClub: true,
-  readers: everybody,
+  readers: signedInUsers,
   include: { games: (round, call) => showAll(gameResource, gamesOfRound(round.id), call) },
 })
 
@@ -57,7 +57,7 @@ function showCompetitor(tournament: TournamentRow, id: number, call: Call) {
 
 function winnerOf(tournament: TournamentRow, call: Call) {
   const winner = tournamentScores.first(({ tournament_id, final_status }) => tournament_id === tournament.id && final_status === '*')
-  return winner ? show(teamResource, teams.need(winner.team_id), call.within('winner_user')) : null
+  return winner ? show(teamResource, teams.need(winner.team_id), call.forInclude('winner_user')) : null
 }
 
 const winner: Field<TournamentRow['winner']> = (body, key, stored) => {
@@ -70,7 +70,7 @@ export const tournamentResource: Resource<TournamentRow> = resource<TournamentRo
   paths: ['tournament'],
   table: tournaments,
   everyClub: true,
-  readers: everybody,
+  readers: signedInUsers,
   show: (tournament, call) => ({
     ...tournament,
     competitors: undefined,
@@ -100,13 +100,13 @@ export const tournamentResource: Resource<TournamentRow> = resource<TournamentRo
       return league ? { id: league.id, name: league.name } : null
     },
   },
-  rows: call => (call.filters.club ? tournaments.where(row => row.show_in_club || manages(row, call) || plays(row, call)) : tournaments.rows),
+  rows: call => (call.filters.club ? tournaments.where(row => row.show_in_club || manages(row, call) || isCompetitor(row, call)) : tournaments.rows),
   filter: {
     status: anyOf(({ status }) => status),
     name: contains(({ name }) => name),
     mine: value => ({ competitors }) => competitors.some(id => teams.get(id)?.players.includes(Number(value))),
     admins: value => ({ admins }) => admins.includes(Number(value)),
-    show_on_velmora: holds(({ show_on_velmora, club_id }, call) => show_on_velmora && (Boolean(call.filters.club) || club_id !== call.clubId)),
+    show_on_velmora: onlyIf(({ show_on_velmora, club_id }, call) => show_on_velmora && (Boolean(call.filters.club) || club_id !== call.clubId)),
   },
   sort: { distance: nearest(({ club_id }) => clubs.get(club_id)) },
 
@@ -138,40 +138,40 @@ export const tournamentResource: Resource<TournamentRow> = resource<TournamentRo
     winner,
   },
   required: ['name', 'playing_sets', 'game_in_set', 'last_set'],
-  fresh: call => ({ ...plainTournament(), club_id: call.clubId, name: '', playing_sets: null, game_in_set: null, last_set: '', admins: [call.me.id] }),
-  check: ({ active_from, active_to }): Findings => (active_from && active_to && active_to < active_from ? { active_to: [{ hr: 'Turnir završava prije nego što počne.', en: 'The tournament ends before it begins.' }] } : {}),
+  defaults: call => ({ ...plainTournament(), club_id: call.clubId, name: '', playing_sets: null, game_in_set: null, last_set: '', admins: [call.me.id] }),
+  check: ({ active_from, active_to }): FieldErrors => (active_from && active_to && active_to < active_from ? { active_to: [{ hr: 'Turnir završava prije nego što počne.', en: 'The tournament ends before it begins.' }] } : {}),
   create(save, call) {
     const isCopy = 'players_count' in call.body
     const tournament = save(isCopy ? { number_of_players: 0, winner: null } : {})
     tournament.thread_id = openThread(tournament.name, [], tournament.club_id).id
-    followThread(tournament)
+    updateThread(tournament)
     return tournament
   },
   update(tournament, save, call) {
     const before = tournament.status
     const after = String(call.body.status ?? before)
-    const builds = flag(call.body, 'createGames', false) && after !== '5'
+    const buildsBracket = flag(call.body, 'createGames', false) && after !== '5'
     if (before === '5' && after !== '5') fail(409, 'turnirJeZavren')
-    if (builds) checkUndecided(tournament)
+    if (buildsBracket) checkUndecided(tournament)
     if (before === '4' && ['0', '1', '2'].includes(after)) fail(409, 'Turnir je počeo')
-    const kind = flag(call.body, 'is_doubles', tournament.is_doubles) ?? tournament.is_doubles
-    if (kind !== tournament.is_doubles && tournament.competitors.length) fail(409, 'dokImaPrijavljenihVrstaTurniraNeMoeSeMijenjati')
+    const isDoubles = flag(call.body, 'is_doubles', tournament.is_doubles) ?? tournament.is_doubles
+    if (isDoubles !== tournament.is_doubles && tournament.competitors.length) fail(409, 'dokImaPrijavljenihVrstaTurniraNeMoeSeMijenjati')
     save()
-    if (builds) buildBracket(tournament, call)
-    if (tournament.status === '5') settle(tournament)
-    if (tournament.status === '4' && before !== '4') tell('TournamentStart', tournament, tournament.competitors.flatMap(id => teams.get(id)?.players ?? []), call)
+    if (buildsBracket) buildBracket(tournament, call)
+    if (tournament.status === '5') saveScores(tournament)
+    if (tournament.status === '4' && before !== '4') notifyPlayers('TournamentStart', tournament, tournament.competitors.flatMap(id => teams.get(id)?.players ?? []), call)
   },
   delete(tournament, remove, call) {
     clearBracket(tournament, call)
     remove()
   },
   actions: {
-    strength: drawn(tournament => {
+    strength: drawBy(tournament => {
       const rating = (id: number) => teams.need(id).club_ratings[tournament.club_id] ?? teams.need(id).rating
       return competitors => competitors.toSorted((a, b) => rating(b) - rating(a))
     }),
-    random: drawn(() => shuffled),
-    seed: drawn(({ seeds }) => competitors => {
+    random: drawBy(() => shuffled),
+    seed: drawBy(({ seeds }) => competitors => {
       const seeded = competitors.filter(id => seeds[id]).sort((a, b) => seeds[a]! - seeds[b]!)
       return [...seeded, ...shuffled(competitors.filter(id => !seeds[id]))]
     }),
@@ -183,19 +183,19 @@ const shuffled = (competitors: number[]) => {
   return competitors.toSorted((a, b) => lots.get(a)! - lots.get(b)!)
 }
 
-function drawn(order: (tournament: TournamentRow) => (competitors: number[]) => number[]) {
+function drawBy(order: (tournament: TournamentRow) => (competitors: number[]) => number[]) {
   return (tournament: TournamentRow, call: Call) => {
-    needsManager(tournament, call)
+    requireManager(tournament, call)
     draw(tournament, order(tournament), call)
   }
 }
 
-function tell(name: 'TournamentStart' | 'NewPlayerInTournament', { id, name: cup, status }: TournamentRow, userIds: number[], call: Call) {
-  const who = displayName(call.me)
+function notifyPlayers(name: 'TournamentStart' | 'NewPlayerInTournament', { id, name: cup, status }: TournamentRow, userIds: number[], call: Call) {
+  const player = displayName(call.me)
   notify(name, userIds.filter(user => !call.isMe(user)), {
     message: name === 'TournamentStart'
       ? { hr: `Počeo je turnir ${cup}`, en: `The tournament ${cup} has begun` }
-      : { hr: `${who}: prijava u turnir ${cup}`, en: `${who} has entered the tournament ${cup}` },
+      : { hr: `${player}: prijava u turnir ${cup}`, en: `${player} has entered the tournament ${cup}` },
     link: `/cup/${id}${status === '3' ? '/open-onboarding' : ''}`,
     from: call.me.id,
   })
@@ -207,7 +207,7 @@ const isLate = ({ application_deadline }: TournamentRow) => application_deadline
 /** Players enter by themselves until the deadline, and later as reserves. */
 function checkEntry(tournament: TournamentRow, ids: number[], call: Call) {
   if (tournament.status === '5') fail(409, 'turnirJeZavren')
-  refuse(ids.some(id => teams.get(id)?.players.length !== (tournament.is_doubles ? 2 : 1))
+  failOnErrors(ids.some(id => teams.get(id)?.players.length !== (tournament.is_doubles ? 2 : 1))
     ? { players: [tournament.is_doubles ? forPairsOnly : { hr: 'Ovaj turnir igraju pojedinci.', en: 'This tournament is played in singles.' }] }
     : {})
   if (ids.every(id => tournament.competitors.includes(id))) fail(409, { hr: 'Prijava je već zaprimljena.', en: 'This entry is there already.' })
@@ -215,7 +215,7 @@ function checkEntry(tournament: TournamentRow, ids: number[], call: Call) {
   if (tournament.access_level === 'open' && tournament.status === '1') fail(409, 'prijaveSuZavrene')
   if (tournament.access_level !== 'open' || !['3', '4'].includes(tournament.status) || !ids.every(id => isOwn(id, call))) fail(403, 'nematePravoNaOvuRadnju')
   if (tournament.status === '4') return
-  refuse(isLate(tournament) ? { players: ['istekoJeRokZaPrijave'] } : {})
+  failOnErrors(isLate(tournament) ? { players: ['istekoJeRokZaPrijave'] } : {})
   if (tournament.boarding_type && tournament.number_of_players && tournament.competitors.length >= tournament.number_of_players) fail(409, 'prijaveSuZavrene')
 }
 
@@ -223,13 +223,13 @@ function checkEntry(tournament: TournamentRow, ids: number[], call: Call) {
 function leave(tournament: TournamentRow, competitor: number, call: Call) {
   const mayLeave = isOwn(competitor, call) && (tournament.status === '4' || !isLate(tournament))
   if (!mayLeave && !manages(tournament, call)) fail(403, 'nematePravoNaOvuRadnju')
-  if (isPlaced(tournament, competitor)) fail(409, manages(tournament, call) ? 'natjecateljJeUDrijebuPrvoGaUkloniteIzDrijeba' : 'prijaveSuZavrene')
+  if (isInDraw(tournament, competitor)) fail(409, manages(tournament, call) ? 'natjecateljJeUDrijebuPrvoGaUkloniteIzDrijeba' : 'prijaveSuZavrene')
   tournament.competitors = tournament.competitors.filter(id => id !== competitor)
   delete tournament.seeds[competitor]
-  followThread(tournament)
+  updateThread(tournament)
 }
 
-calls({
+routes({
   'GET v2/tournament/:tournament_id/user': call => {
     const tournament = tournaments.need(call.id('tournament_id'))
     const listed = tournament.competitors.filter(id => call.filters.seed !== 'true' || tournament.seeds[id])
@@ -240,7 +240,7 @@ calls({
     const players = (Array.isArray(call.body.players) ? call.body.players : []) as Body[]
     const seeded = players.filter(player => 'seed' in player && tournament.competitors.includes(idOf(player) ?? 0))
     const newcomers = idsOf(players.filter(player => !seeded.includes(player)))
-    if (call.body.admins || seeded.length) needsManager(tournament, call)
+    if (call.body.admins || seeded.length) requireManager(tournament, call)
     for (const { id, seed } of seeded) {
       if (Number(seed)) tournament.seeds[Number(id)] = Number(seed)
       else delete tournament.seeds[Number(id)]
@@ -248,25 +248,25 @@ calls({
     tournament.admins = [...new Set([...tournament.admins, ...idsOf(call.body.admins)])]
     if (newcomers.length) {
       checkEntry(tournament, newcomers, call)
-      enter(tournament, newcomers)
-      if (!manages(tournament, call)) tell('NewPlayerInTournament', tournament, tournament.admins, call)
+      addCompetitors(tournament, newcomers)
+      if (!manages(tournament, call)) notifyPlayers('NewPlayerInTournament', tournament, tournament.admins, call)
     }
-    followThread(tournament)
-    return show(tournamentResource, tournament, call.including('players', 'admins'))
+    updateThread(tournament)
+    return show(tournamentResource, tournament, call.withIncludes('players', 'admins'))
   },
   'DELETE v2/tournament/:tournament_id/user/:id': call => {
     const tournament = tournaments.need(call.id('tournament_id'))
     if (!call.body.admin) return leave(tournament, call.id(), call)
-    needsManager(tournament, call)
+    requireManager(tournament, call)
     tournament.admins = tournament.admins.filter(id => id !== call.id())
-    followThread(tournament)
+    updateThread(tournament)
   },
   'GET v2/tournament/:tournament_id/import/:league_id': call => {
     const tournament = tournaments.need(call.id('tournament_id'))
-    needsManager(tournament, call)
+    requireManager(tournament, call)
     const league = leagues.need(call.id('league_id'))
     if (league.status !== '5') fail(409, { hr: 'Liga nije završena.', en: 'This league is not finished.' })
-    enter(tournament, groupsOf(league).flatMap(standingOf).map(({ competitor }) => competitor))
+    addCompetitors(tournament, groupsOf(league).flatMap(standingsOf).map(({ competitor }) => competitor))
   },
   'GET v2/tournament/:tournament_id/game': call => {
     const player = Number(call.filters.player)

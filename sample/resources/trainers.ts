@@ -1,4 +1,4 @@
-import { bit, calls, holds, idOf, list, nearest, number, resource, text, type Call } from '../engine'
+import { bit, routes, onlyIf, idOf, list, nearest, number, resource, text, type Call } from '../engine'
 import { administers, offerIn } from '../people'
 import { portalClubId } from '../rights'
 import { trainerOffers, users, type TrainerOfferRow, type UserRow } from '../tables/accounts'
@@ -6,31 +6,31 @@ import { clubs } from '../tables/clubs'
 import { userResource } from './users'
 
 /** The offer that the list shows: that of the filtered club, without one that of any club. */
-const listed = ({ id }: { id: number }, call: Call) => offerIn(Number(call.filters.club) || portalClubId, id)
+const listedOffer = ({ id }: { id: number }, call: Call) => offerIn(Number(call.filters.club) || portalClubId, id)
 
 /** The list answers the trainers themselves, each with the offer. */
 const trainers = {
   ...userResource,
-  include: { ...userResource.include, trainer: listed },
-  rows: (call: Call) => users.where(user => !user.deleted_at && listed(user, call) !== undefined),
+  include: { ...userResource.include, trainer: listedOffer },
+  rows: (call: Call) => users.where(user => !user.deleted_at && listedOffer(user, call) !== undefined),
   filter: {
     club: userResource.filter!.club!,
     display_name: userResource.filter!.display_name!,
-    available: holds<UserRow>((user, call) => listed(user, call)?.available === 1),
+    available: onlyIf<UserRow>((user, call) => listedOffer(user, call)?.available === 1),
   },
   sort: { ...userResource.sort, distance: nearest<{ primary_club_id: number | null }>(user => clubs.get(user.primary_club_id)) },
 }
 
-calls({ 'GET v2/trainer': call => list(trainers, call.including('trainer')) })
+routes({ 'GET v2/trainer': call => list(trainers, call.withIncludes('trainer')) })
 
-const byAdministrators = (offer: TrainerOfferRow, call: Call) => call.isAdministrator(offer.club_id) && administers(call, users.need(offer.user_id))
+const isAdministratorOf = (offer: TrainerOfferRow, call: Call) => call.isAdministrator(offer.club_id) && administers(call, users.need(offer.user_id))
 
 resource<TrainerOfferRow>({
   paths: ['trainer'],
   table: trainerOffers,
-  may: { create: byAdministrators, update: (offer, call) => call.isMe(offer.user_id), delete: byAdministrators },
+  may: { create: isAdministratorOf, update: (offer, call) => call.isMe(offer.user_id), delete: isAdministratorOf },
   fields: { available: bit, price: number, court_included: bit, description: text, show_phone: bit },
-  fresh: call => ({
+  defaults: call => ({
     user_id: users.need(idOf(call.body.user_id) ?? 0).id, club_id: call.clubId,
     available: 1, price: 0, court_included: 0, description: '', show_phone: 1,
   }),

@@ -1,15 +1,15 @@
-import { giveUpCourts } from '../booking'
+import { releaseBookings } from '../booking'
 import { day, moment } from '../clock'
 import {
-  anyOf, contains, dateOrNull, fail, holds, idOf, ids, oneOf, picture, refuse, resource, select, show, showAll, text, textOrNull, within,
-  type Body, type Call, type Field, type Findings,
+  anyOf, contains, dateOrNull, fail, onlyIf, idOf, ids, oneOf, picture, failOnErrors, resource, select, show, showAll, text, textOrNull, between,
+  type Body, type Call, type Field, type FieldErrors,
 } from '../engine'
-import { join, keepAdministrator, setStanding } from '../members'
-import { administers, ageOf, membershipOf, offerIn, person, phoneFor, rangeOf, usualPartners } from '../people'
+import { joinClub, requireOtherAdministrator, setClubStatus } from '../members'
+import { administers, ageOf, membershipOf, offerIn, person, phoneFor, ageRangeOf, frequentPartners } from '../people'
 import { isOperator, portalClubId } from '../rights'
 import { leaveSchool } from '../school'
-import { say } from '../texts'
-import { addSinglesTeam, displayName, noStanding, plainUser, teams, trainerOffers, userMemberships, users, wallets, type UserMembershipRow, type UserRow } from '../tables/accounts'
+import { translate } from '../texts'
+import { addSinglesTeam, displayName, noClubStatus, plainUser, teams, trainerOffers, userMemberships, users, wallets, type UserMembershipRow, type UserRow } from '../tables/accounts'
 import { clubs, membershipTypes } from '../tables/clubs'
 import { membershipTypeResource } from './clubs'
 import { teamResource } from './teams'
@@ -22,7 +22,7 @@ const messages = {
   birthDate: { hr: 'Datum rođenja ne može biti u budućnosti.', en: 'The date of birth can’t be in the future.' },
   shortPassword: { hr: 'Lozinka mora imati barem 8 znakova.', en: 'The password needs at least 8 characters.' },
   passwordsDiffer: { hr: 'Lozinke se ne podudaraju.', en: 'The passwords do not match.' },
-  foreignSignIn: { hr: 'E-mail i lozinku ovog računa mijenja samo njegov vlasnik.', en: 'Only the owner changes the e-mail address and password of this account.' },
+  ownerOnly: { hr: 'E-mail i lozinku ovog računa mijenja samo njegov vlasnik.', en: 'Only the owner changes the e-mail address and password of this account.' },
   consent: { hr: 'Prihvati uvjete korištenja.', en: 'Accept the terms of use.' },
 }
 
@@ -30,9 +30,9 @@ const powerOf = (user: UserRow) => Math.max(0, Math.min(100, Math.round(((teams.
 
 /** A user's clubs as every record of the user names them. */
 export const clubMember = (user: UserRow) =>
-  Object.fromEntries(Object.entries(user.standing).flatMap(([id, standing]) => {
+  Object.fromEntries(Object.entries(user.club_status).flatMap(([id, status]) => {
     const club = clubs.get(Number(id))
-    return club ? [[id, { id: club.id, name: club.name, logo: club.logo, link: `${club.subdomain}.localhost`, ...standing }]] : []
+    return club ? [[id, { id: club.id, name: club.name, logo: club.logo, link: `${club.subdomain}.localhost`, ...status }]] : []
   }))
 
 /** Balances go to their owner and the staff of their club; the current club's comes first. */
@@ -43,14 +43,14 @@ export const walletsFor = (call: Call, user: UserRow) =>
     .map(({ id, club_id, amount }) => ({ id, club_id, amount }))
 
 /** Whoever works in a club where somebody had a place or money still settles what a deleted account left behind. */
-const servedBy = (user: UserRow, call: Call) =>
-  Object.keys(user.standing).some(clubId => call.isStaff(Number(clubId))) || walletsFor(call, user).length > 0
+const isFormerClient = (user: UserRow, call: Call) =>
+  Object.keys(user.club_status).some(clubId => call.isStaff(Number(clubId))) || walletsFor(call, user).length > 0
 
 const childrenOf = (user: UserRow) => user.children.map(person).filter(child => child !== null)
 
 /** The clubs that a user works for. */
 const workplaces = (user: UserRow) => [
-  ...Object.keys(user.standing).map(Number).filter(id => user.standing[id]!.admin || user.standing[id]!.cashier),
+  ...Object.keys(user.club_status).map(Number).filter(id => user.club_status[id]!.admin || user.club_status[id]!.cashier),
   ...trainerOffers.where(offer => offer.user_id === user.id).map(offer => offer.club_id),
 ]
 
@@ -59,17 +59,17 @@ const maySetSignIn = (user: UserRow, call: Call) =>
   call.isMe(user.id) || call.isOperator || (!isOperator(user) && workplaces(user).every(clubId => call.isAdministrator(clubId)))
 
 /** Findings about a new password and its repetition. */
-export function passwordFindings(password: unknown, repeated: unknown, language: string, field = 'password'): Findings {
-  const finding = String(password ?? '').length < 8 ? messages.shortPassword : password !== repeated ? messages.passwordsDiffer : undefined
-  return finding ? { [field]: [say(finding, language)] } : {}
+export function passwordErrors(password: unknown, repeated: unknown, language: string, field = 'password'): FieldErrors {
+  const error = String(password ?? '').length < 8 ? messages.shortPassword : password !== repeated ? messages.passwordsDiffer : undefined
+  return error ? { [field]: [translate(error, language)] } : {}
 }
 
 const isFrequent = (call: Call) => call.params.frequent === 'true'
 
-const standingIn = (user: UserRow, call: Call) => user.standing[Number(call.filters.club) || call.clubId]
+const statusIn = (user: UserRow, call: Call) => user.club_status[Number(call.filters.club) || call.clubId]
 
 /** "false" leaves those people out in the member directory, which names no standing; elsewhere it restricts nothing. */
-const role = (has: (user: UserRow, call: Call) => boolean) => (value: string, call: Call) => {
+const roleFilter = (has: (user: UserRow, call: Call) => boolean) => (value: string, call: Call) => {
   if (value === 'true' || value === '1') return (user: UserRow) => has(user, call)
   return 'club_member_status' in call.filters ? () => true : (user: UserRow) => !has(user, call)
 }
@@ -101,18 +101,18 @@ export const userResource = resource<UserRow>({
       hidden_fields: user.hidden_fields,
       image: user.image,
       link: `/player/${user.id}`,
-      range: rangeOf(user),
+      range: ageRangeOf(user),
       lang: user.lang,
       rating: team.rating,
       power: powerOf(user),
-      admin: Object.keys(user.standing).map(Number).filter(id => user.standing[id]!.admin),
-      is_admin: user.standing[call.clubId]?.admin ?? false,
+      admin: Object.keys(user.club_status).map(Number).filter(id => user.club_status[id]!.admin),
+      is_admin: user.club_status[call.clubId]?.admin ?? false,
       is_trainer: offerIn(call.clubId, user.id)?.id ?? false,
       primary_club_id: user.primary_club_id,
       club_member: clubMember(user),
       membership: membershipOf(user, call.clubId) ?? {},
-      team: show(teamResource, team, call.within('team')),
-      teams: showAll(teamResource, teams.where(row => !row.deleted_at && row.players.includes(user.id)), call.within('teams')),
+      team: show(teamResource, team, call.forInclude('team')),
+      teams: showAll(teamResource, teams.where(row => !row.deleted_at && row.players.includes(user.id)), call.forInclude('teams')),
       ...(saved && { wallets: walletsFor(call, user), children: childrenOf(user) }),
     }
   },
@@ -127,26 +127,26 @@ export const userResource = resource<UserRow>({
 
   everyClub: true,
   rows(call) {
-    if (isFrequent(call)) return usualPartners(call.me)
+    if (isFrequent(call)) return frequentPartners(call.me)
     const ofClub = call.filters.club || 'club_member_status' in call.filters
     const hidesApplicants = ofClub && !call.isAdministrator(Number(call.filters.club) || call.clubId)
-    return users.where(user => !user.deleted_at && !(hidesApplicants && standingIn(user, call)?.type === 'applicant'))
+    return users.where(user => !user.deleted_at && !(hidesApplicants && statusIn(user, call)?.type === 'applicant'))
   },
-  bare: isFrequent,
-  readers: (user, call) => (user.deleted_at && !servedBy(user, call) ? fail(404, 'nemaPodataka') : true),
+  plainArray: isFrequent,
+  readers: (user, call) => (user.deleted_at && !isFormerClient(user, call) ? fail(404, 'nemaPodataka') : true),
   filter: {
-    club: anyOf(user => Object.keys(user.standing)),
+    club: anyOf(user => Object.keys(user.club_status)),
     display_name: contains(displayName),
-    club_member_status: (value, call) => user => standingIn(user, call)?.type === value,
+    club_member_status: (value, call) => user => statusIn(user, call)?.type === value,
     membership: value => {
       const type = membershipTypes.get(Number(value))
       return user => type !== undefined && membershipOf(user, type.club_id)?.id === type.id
     },
-    is_admin: role((user, call) => standingIn(user, call)?.admin === true),
-    is_trainer: role((user, call) => offerIn(Number(call.filters.club) || call.clubId, user.id) !== undefined),
-    is_cashier: holds((user, call) => standingIn(user, call)?.cashier === true),
-    age: within(ageOf),
-    power: within(powerOf),
+    is_admin: roleFilter((user, call) => statusIn(user, call)?.admin === true),
+    is_trainer: roleFilter((user, call) => offerIn(Number(call.filters.club) || call.clubId, user.id) !== undefined),
+    is_cashier: onlyIf((user, call) => statusIn(user, call)?.cashier === true),
+    age: between(ageOf),
+    power: between(powerOf),
   },
   sort: { display_name: displayName, name: displayName, rating: user => teams.need(user.id).rating },
   order: 'display_name',
@@ -169,60 +169,60 @@ export const userResource = resource<UserRow>({
     image: picture(),
     children: ids,
   },
-  fresh: call => ({ ...plainUser(), first_name: '', last_name: '', email: '', gender: 'M', password: String(call.body.password ?? ''), ...(!call.user && { lang: call.language }) }),
+  defaults: call => ({ ...plainUser(), first_name: '', last_name: '', email: '', gender: 'M', password: String(call.body.password ?? ''), ...(!call.user && { lang: call.language }) }),
   check(user, call) {
-    const findings: Findings = {}
-    const find = (field: string, message: keyof typeof messages) => (findings[field] = [say(messages[message], call.language)])
-    if (!user.first_name.trim()) find('first_name', 'firstName')
-    if (!user.last_name.trim()) find('last_name', 'lastName')
-    if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(user.email)) find('email', 'email')
-    else if (users.first(other => other.id !== user.id && !other.deleted_at && other.email.toLowerCase() === user.email.toLowerCase())) find('email', 'emailTaken')
-    if (user.birth_date && user.birth_date > day()) find('birth_date', 'birthDate')
-    if (user.id) return findings
+    const errors: FieldErrors = {}
+    const addError = (field: string, message: keyof typeof messages) => (errors[field] = [translate(messages[message], call.language)])
+    if (!user.first_name.trim()) addError('first_name', 'firstName')
+    if (!user.last_name.trim()) addError('last_name', 'lastName')
+    if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(user.email)) addError('email', 'email')
+    else if (users.first(other => other.id !== user.id && !other.deleted_at && other.email.toLowerCase() === user.email.toLowerCase())) addError('email', 'emailTaken')
+    if (user.birth_date && user.birth_date > day()) addError('birth_date', 'birthDate')
+    if (user.id) return errors
     const { password, passwordConfirm, consent } = call.body
     return {
-      ...findings,
-      ...passwordFindings(password, passwordConfirm, call.language),
-      ...(!consent && { consent: [say(messages.consent, call.language)] }),
+      ...errors,
+      ...passwordErrors(password, passwordConfirm, call.language),
+      ...(!consent && { consent: [translate(messages.consent, call.language)] }),
     }
   },
   create(save, call) {
     const user = save()
     addSinglesTeam(user)
     if (!call.hasClub || call.clubId === portalClubId) return user
-    if (call.isAdministrator()) setStanding(user, call.clubId, 'member')
-    else join(user, call.clubId)
+    if (call.isAdministrator()) setClubStatus(user, call.clubId, 'member')
+    else joinClub(user, call.clubId)
     return user
   },
   update(user, save, call) {
     const { update_admin, newMember, new_password, new_password_confirmation } = call.body
     if (update_admin) return switchAdministrator(user, call)
-    if (newMember) return join(user, idOf(newMember) ?? fail(422, 'No such club'))
+    if (newMember) return joinClub(user, idOf(newMember) ?? fail(422, 'No such club'))
     // Parents see what the school says of their children, so nobody names his own.
     const children = administers(call, user) ? {} : { children: user.children }
     const hasPassword = Boolean(new_password || new_password_confirmation)
     const hasEmail = 'email' in call.body && call.body.email !== user.email
     if ((hasPassword || hasEmail) && !maySetSignIn(user, call)) {
-      fail(403, messages.foreignSignIn, { [hasEmail ? 'email' : 'new_password']: [messages.foreignSignIn] })
+      fail(403, messages.ownerOnly, { [hasEmail ? 'email' : 'new_password']: [messages.ownerOnly] })
     }
     if (!hasPassword) return save(children)
-    refuse(passwordFindings(new_password, new_password_confirmation, call.language, 'new_password'))
+    failOnErrors(passwordErrors(new_password, new_password_confirmation, call.language, 'new_password'))
     save({ ...children, password: String(new_password) })
   },
   delete(user, _remove, call) {
-    const clubIds = Object.keys(user.standing).map(Number)
-    for (const id of clubIds) keepAdministrator(user, id, call.language)
+    const clubIds = Object.keys(user.club_status).map(Number)
+    for (const id of clubIds) requireOtherAdministrator(user, id, call.language)
     for (const id of clubIds) leaveSchool(user.id, id)
     user.deleted_at = moment()
-    giveUpCourts(user.id, call)
+    releaseBookings(user.id, call)
   },
 })
 
 function switchAdministrator(user: UserRow, call: Call) {
   if (!call.isAdministrator()) fail(403, 'nematePravoNaOvuRadnju')
-  const standing = (user.standing[call.clubId] ??= { ...noStanding })
-  keepAdministrator(user, call.clubId, call.language)
-  standing.admin = !standing.admin
+  const status = (user.club_status[call.clubId] ??= { ...noClubStatus })
+  requireOtherAdministrator(user, call.clubId, call.language)
+  status.admin = !status.admin
 }
 
 /** The people whom a MemberFilter describes, in a club that the sender runs; an empty one means nobody. */
@@ -230,27 +230,27 @@ export function selectMembers(filter: Body | null | undefined, call: Call) {
   const filters = Object.fromEntries(Object.entries(filter ?? {}).map(([key, value]) => [key, String(value ?? '')]))
   const club = filters.club || String(call.clubId)
   if (!club.split(',').every(id => call.isAdministrator(Number(id)))) fail(403, 'nematePravoNaOvuRadnju')
-  return Object.values(filters).some(Boolean) ? select(userResource, call.filtering({ ...filters, club })) : []
+  return Object.values(filters).some(Boolean) ? select(userResource, call.withFilters({ ...filters, club })) : []
 }
 
-export const signedInUser = (call: Call) => show(userResource, call.me, call.including('wallets', 'children', 'trainer'))
+export const signedInUser = (call: Call) => show(userResource, call.me, call.withIncludes('wallets', 'children', 'trainer'))
 
 const clubOfLink = (link: UserMembershipRow) => membershipTypes.need(link.membership_id).club_id
-const byAdministrators = (link: UserMembershipRow, call: Call) => call.isAdministrator(clubOfLink(link))
+const isAdministratorOf = (link: UserMembershipRow, call: Call) => call.isAdministrator(clubOfLink(link))
 
 resource<UserMembershipRow>({
   paths: ['user/:user_id/membership'],
   table: userMemberships,
   show: link => ({ id: link.id, membership_id: link.membership_id, membership: membershipTypes.get(link.membership_id) ?? null }),
   everyClub: true,
-  bare: true,
+  plainArray: true,
   order: 'id',
   filter: { club: anyOf(clubOfLink) },
-  may: { create: byAdministrators, delete: byAdministrators },
-  fresh: call => ({ user_id: 0, membership_id: membershipTypes.need(idOf(call.body.membership) ?? 0).id }),
+  may: { create: isAdministratorOf, delete: isAdministratorOf },
+  defaults: call => ({ user_id: 0, membership_id: membershipTypes.need(idOf(call.body.membership) ?? 0).id }),
   create(save, call) {
     const clubId = membershipTypes.need(idOf(call.body.membership)!).club_id
-    const held = userMemberships.first(link => link.user_id === call.id('user_id') && clubOfLink(link) === clubId)
-    return held ? fail(409, { hr: 'Ovaj član već ima članstvo u klubu.', en: 'This member has a membership in the club already.' }) : save()
+    const existing = userMemberships.first(link => link.user_id === call.id('user_id') && clubOfLink(link) === clubId)
+    return existing ? fail(409, { hr: 'Ovaj član već ima članstvo u klubu.', en: 'This member has a membership in the club already.' }) : save()
   },
 })

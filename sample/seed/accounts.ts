@@ -1,6 +1,6 @@
 import { day, moment, now, onDay } from '../clock'
 import { portalClubId } from '../rights'
-import { account, addSinglesTeam, firstPair, noStanding, plainUser, teams, trainerOffers, userMemberships, users, wallets, type Standing, type TrainerOfferRow, type UserRow } from '../tables/accounts'
+import { account, addSinglesTeam, firstPair, noClubStatus, plainUser, teams, trainerOffers, userMemberships, users, wallets, type ClubStatus, type TrainerOfferRow, type UserRow } from '../tables/accounts'
 import { membershipTypes } from '../tables/clubs'
 import { membership } from './clubs'
 import { nameOf } from './names'
@@ -19,7 +19,7 @@ export const memberIdsOf = (clubId: number) => Array.from({ length: 20 }, (_, i)
 export const pair = { member: firstPair, memberSecond: firstPair + 1, withoutResults: firstPair + 2 } as const
 export const pairIds = Array.from({ length: 25 }, (_, i) => firstPair + i)
 
-const as = (type: Standing['type'], more: Partial<Standing> = {}): Standing => ({ ...noStanding, type, ...more })
+const as = (type: ClubStatus['type'], more: Partial<ClubStatus> = {}): ClubStatus => ({ ...noClubStatus, type, ...more })
 
 const cities = ['Zagreb', 'Zagreb', 'Samobor', 'Velika Gorica', 'Zaprešić', 'Zagreb']
 const cityOfClub: Record<number, string> = { 2: 'Split', 3: 'Osijek', 4: 'Rijeka', 5: 'Varaždin' }
@@ -28,7 +28,7 @@ const cityOfClub: Record<number, string> = { 2: 'Split', 3: 'Osijek', 4: 'Rijeka
 const ratingOf = (id: number) => 900 + ((id * 7919) % 1201)
 
 /** Somebody of that age, whose birthday is spread over the year. */
-export function addPerson(id: number, standing: UserRow['standing'], fields: Partial<UserRow> = {}) {
+export function addPerson(id: number, standing: UserRow['club_status'], fields: Partial<UserRow> = {}) {
   const { gender, first_name, last_name } = nameOf(id)
   const age = id % 9 === 0 ? 9 + (id % 8) : 18 + ((id * 13) % 57)
   const birthyear = now().getFullYear() - age
@@ -45,7 +45,7 @@ export function addPerson(id: number, standing: UserRow['standing'], fields: Par
     city: cityOfClub[Number(Object.keys(standing)[0])] ?? cities[id % cities.length]!,
     phone: `+385 9${id % 9} 555 ${String(1000 + id)}`,
     image: id % 6 === 5 ? null : `/images/face/${gender}/${age}/${id}.svg`,
-    standing,
+    club_status: standing,
     primary_club_id: Number(Object.keys(standing)[0]) || null,
     created_at: moment(onDay(-30 - ((id * 37) % 900), 9, id % 60)),
     ...fields,
@@ -58,7 +58,7 @@ function seedPeople() {
     birthyear: now().getFullYear() - years,
     birth_date: `${now().getFullYear() - years}${day(-daysAgo).slice(4)}`,
   })
-  const known = (id: number, name: string, gender: 'M' | 'F', age: number, standing: UserRow['standing'], fields: Partial<UserRow> = {}) => {
+  const known = (id: number, name: string, gender: 'M' | 'F', age: number, standing: UserRow['club_status'], fields: Partial<UserRow> = {}) => {
     const [first_name = '', last_name = ''] = name.split(' ')
     addPerson(id, standing, { first_name, last_name, gender, image: `/images/face/${gender}/${age}/${id}.svg`, ...born(age, id * 17), ...fields })
   }
@@ -83,7 +83,7 @@ function seedPeople() {
 
   const special: Record<number, Partial<UserRow>> = {
     [person.hiddenPhone]: { hidden_fields: { hide_my_phone: true } },
-    [person.inManyClubs]: { standing: { 1: as('member'), 2: as('member'), 3: as('member'), 4: as('member') } },
+    [person.inManyClubs]: { club_status: { 1: as('member'), 2: as('member'), 3: as('member'), 4: as('member') } },
     [person.withoutBirthDate]: { birth_date: null },
     [person.parent]: { children: [person.child], ...born(42, 90) },
     [person.child]: { ...born(11, 25), last_name: nameOf(person.parent).last_name, phone: null },

@@ -1,4 +1,4 @@
-import { share } from '../booking'
+import { splitEvenly } from '../booking'
 import { day, dayOf, hoursFromNow, moment, now, onDay } from '../clock'
 import { slotsOf, spanOf } from '../courtDay'
 import { account } from '../tables/accounts'
@@ -49,7 +49,7 @@ export function book(courtId: number, wished: Date, { hours = 1, earliest = new 
     club_id: courts.need(courtId).club_id,
     court_id: courtId,
     total,
-    prices: share(total, sides.length),
+    prices: splitEvenly(total, sides.length),
     created_by_id: sides[0] ?? account.cashier,
     created_at: moment(new Date(Math.min(Date.parse(span.from) - 2 * 86_400_000, now().getTime() - 3_600_000))),
     ...fields,

@@ -1,5 +1,5 @@
 import { day, moment, now, onDay } from '../clock'
-import { addGroup, followThreads, groupsOf, start, startNext } from '../leagues'
+import { addGroup, updateThreads, groupsOf, createMatches, createNextCycle } from '../leagues'
 import { account } from '../tables/accounts'
 import { bookings } from '../tables/bookings'
 import { documents } from '../tables/documents'
@@ -26,8 +26,8 @@ export function add(fields: Partial<LeagueRow> & { name: string }, groups: numbe
     ...fields,
   })
   for (const competitors of groups) addGroup(league, { competitors })
-  if (league.status === '4' || league.status === '5') start(league)
-  followThreads(league)
+  if (league.status === '4' || league.status === '5') createMatches(league)
+  updateThreads(league)
   return league
 }
 
@@ -64,7 +64,7 @@ function seedWinterLeague() {
   }, groups, [43, 44])
 
   const [, second, , own] = groupsOf(league)
-  second!.frozen[31] = { since: moment(onDay(-6)), place: 3 }
+  second!.frozen[31] = { since: moment(onDay(-6)), rank: 3 }
   for (const group of groupsOf(league).slice(0, 3)) for (const [i, game] of gamesOf(group.id).slice(0, 10).entries()) play(game, onDay(-24 + 2 * i, 17 + (i % 4)))
 
   const match = (...sides: number[]) => games.first(game => game.group_id === own!.id && game.sides.join() === sides.join())!
@@ -106,9 +106,9 @@ function seedRunning() {
   const first = add({ name: 'Gradska piramida', status: '5', start_date: day(-120), finish_date: day(-40), groups_custom_points: 1 }, [[24, 46, member, 47], [48, 49, 50, 51]])
   for (const [i, group] of groupsOf(first).entries()) Object.assign(group, { points: 4 - i, points_loser: 1, points_match: 0 })
   playPart(first, 1, 42)
-  const second = startNext(first)
+  const second = createNextCycle(first)
   Object.assign(second, { status: '4', start_date: day(-14) })
-  start(second)
+  createMatches(second)
   playPart(second, 0.3)
 
   const plain = add({ ...running, name: 'Liga veterana', points_loser: null, points_match: null, thread_id: null }, [[52, 53, 54, 55], [56, 57, 58, 59]])
@@ -130,7 +130,7 @@ function seedPreparation() {
 
   const before = add({ name: 'Večernja liga', status: '5', start_date: day(-110), finish_date: day(-8), admins: [admin, organiser] }, [[60, 61, 62, 63], [64, 65, 66, 67]])
   playPart(before, 1, 10)
-  startNext(before)
+  createNextCycle(before)
 }
 
 function seedElo() {

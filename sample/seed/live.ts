@@ -66,7 +66,7 @@ export function seedLive() {
       points: 0,
       verified_at: null,
       created_at: moment(hoursFromNow(isOver ? -2 : -1)),
-      asked_at: moment(),
+      confirmation_requested_at: moment(),
       surface_id: 1,
       game_id: game.id,
       league_id: null,

@@ -1,5 +1,5 @@
 import { hoursFromNow, moment } from '../clock'
-import { inClub } from '../notify'
+import { withClubName } from '../notify'
 import { account } from '../tables/accounts'
 import { notifications, typeOf } from '../tables/notifications'
 import { messages } from '../tables/threads'
@@ -34,7 +34,7 @@ export function seedNotifications() {
       read_at: i < 5 ? null : time,
       from_id: ['Notification', 'WeatherUpdate', 'CourtMaintenance'].includes(name) ? null : from ?? memberIds[i]!,
       created_at: time,
-      message: link === '/reservation' ? inClub(1, message) : message,
+      message: link === '/reservation' ? withClubName(1, message) : message,
       link,
     })
   }

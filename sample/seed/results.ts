@@ -29,7 +29,7 @@ export function addResult({ score, at, sides, ...fields }: Played) {
     points: 0,
     verified_at: moment(new Date(Math.min(at.getTime() + 7_200_000, Date.now()))),
     created_at: moment(at),
-    asked_at: moment(at),
+    confirmation_requested_at: moment(at),
     surface_id: 1,
     game_id: null,
     league_id: null,

@@ -7,7 +7,7 @@ import { leagues } from '../tables/leagues'
 import { threads } from '../tables/threads'
 import { plainTournament, tournaments, type TournamentRow } from '../tables/tournaments'
 import { openThread } from '../threads'
-import { advance, buildBracket, clearBracket, draw, followThread, roundsOf, settle } from '../tournaments'
+import { advance, buildBracket, clearBracket, draw, updateThread, roundsOf, saveScores } from '../tournaments'
 import { memberIds, memberIdsOf, pairIds } from './accounts'
 import { book } from './calendar'
 import { court } from './courts'
@@ -25,7 +25,7 @@ function add(fields: Partial<TournamentRow> & { name: string }) {
     ...fields,
     thread_id: openThread(fields.name, [], fields.club_id ?? 1).id,
   })
-  followThread(tournament)
+  updateThread(tournament)
   return tournament
 }
 
@@ -151,7 +151,7 @@ function seedFinished() {
     playOn(cup, daysAgo, { favourite: options.favourite, left: options.finalBy ? 1 : 0 })
     if (options.finalBy) giveUp(roundGames(cup, roundsOf(cup).length - 1)[0]!, options.finalBy)
     cup.status = '5'
-    settle(cup)
+    saveScores(cup)
     return cup
   }
   const lastYear = (monthAndDay: string) => `${now().getFullYear() - 1}-${monthAndDay}`

@@ -2,7 +2,7 @@ import { moment } from '../clock'
 import { Table, type Row } from '../engine/table'
 
 /** A user's place in one club. */
-export interface Standing {
+export interface ClubStatus {
   type: 'member' | 'applicant' | 'blocked' | null
   cashier: boolean
   admin: boolean
@@ -25,13 +25,13 @@ export interface UserRow extends Row {
   lang: string
   primary_club_id: number | null
   /** By club. */
-  standing: Record<number, Standing | undefined>
+  club_status: Record<number, ClubStatus | undefined>
   children: number[]
   /** Social profiles tied to the account, as "<service>:<id>". */
   profiles: string[]
   push_tokens: string[]
   /** Keys of the kinds of notification that are turned over from how they start. */
-  turned_kinds: string[]
+  toggled_categories: string[]
   created_at: string
   /** A removed account stays known to old bookings and results. */
   deleted_at: string | null
@@ -89,7 +89,7 @@ export const account = {
 
 export const displayName = ({ first_name, last_name }: UserRow) => `${first_name} ${last_name}`.trim()
 
-export const noStanding: Standing = { type: null, cashier: false, admin: false, message: null }
+export const noClubStatus: ClubStatus = { type: null, cashier: false, admin: false, message: null }
 
 export const plainUser = (): Omit<UserRow, 'id' | 'first_name' | 'last_name' | 'email' | 'gender'> => ({
   password: 'password123',
@@ -102,18 +102,18 @@ export const plainUser = (): Omit<UserRow, 'id' | 'first_name' | 'last_name' | '
   image: null,
   lang: 'hr',
   primary_club_id: null,
-  standing: {},
+  club_status: {},
   children: [],
   profiles: [],
   push_tokens: [],
-  turned_kinds: [],
+  toggled_categories: [],
   created_at: moment(),
   deleted_at: null,
 })
 
 /** Every account has a singles team under its own id. */
 export function addSinglesTeam(user: UserRow, rating = 1500) {
-  const clubIds = Object.keys(user.standing).map(Number)
+  const clubIds = Object.keys(user.club_status).map(Number)
   teams.add({
     id: user.id,
     players: [user.id],

@@ -11,7 +11,7 @@ export interface GameRow extends Row {
   sides: number[]
   is_surrendered: SurrenderCode
   /** Whom a tournament has taken on to the next round. */
-  went_on?: number | null
+  advanced_team?: number | null
   created_at: string
 }
 

@@ -54,7 +54,7 @@ export interface LeagueGroupRow extends Row {
   /** Who stood in it when the league began. */
   first_competitors: number[]
   /** Since when a competitor pauses, and which place he keeps meanwhile. */
-  frozen: Record<number, { since: string; place: number }>
+  frozen: Record<number, { since: string; rank: number }>
   /** Competitors whose figures are still being worked out. */
   uncounted: number[]
   thread_id: number | null

@@ -20,7 +20,7 @@ export interface NotificationRow extends Row {
   link: string
 }
 
-interface Kind {
+interface NotificationCategory {
   key: string
   title: Text
   /** Whether it starts switched on. */
@@ -31,7 +31,7 @@ interface Kind {
 export const notifications = new Table<NotificationRow>()
 
 /** What users switch on and off; a notification of no kind always arrives. */
-export const notificationKinds: Kind[] = [
+export const notificationCategories: NotificationCategory[] = [
   {
     key: 'RESERVATIONS',
     title: { hr: 'Rezervacije i otkazivanja', en: 'Bookings and cancellations' },

@@ -15,7 +15,7 @@ export interface ResultRow extends Row {
   verified_at: string | null
   created_at: string
   /** When the sides were asked; the match may have been entered late. */
-  asked_at: string
+  confirmation_requested_at: string
   surface_id: number | null
   game_id: number | null
   league_id: number | null
