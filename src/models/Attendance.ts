@@ -1,6 +1,6 @@
 import { BaseModel } from './BaseModel'
 
-/** A pupil who came to a training. It is sent with the whole `school_group`, `reservation` and `user`. */
+/** The record that a pupil came to a training. Requests contain the complete `school_group`, `reservation` and `user`. */
 export class Attendance extends BaseModel {
   static resource = 'attendance'
   declare id: number

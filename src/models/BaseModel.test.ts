@@ -14,26 +14,26 @@ const form = (data: unknown) => [...(data as FormData).entries()]
 
 describe('a query', () => {
   it.each([
-    ['nothing asked', () => League.query(), 'v2/league'],
-    ['parts in their order, whatever that of the calls', () =>
+    ['no parameters', () => League.query(), 'v2/league'],
+    ['parameters in a fixed order, independent of the calls', () =>
       League.query().limit(3).where('club', 12).whereIn('status', ['3', '4']).page(2).orderBy('-start_date', 'name').include('players', 'groups.games'),
     'v2/league?include=players,groups.games&filter[club]=12&filter[status]=3,4&sort=-start_date,name&page=2&limit=3'],
-    ['a later filter of the same key', () => League.where('name', 'a').where('name', 'Ž & co, d.o.o.'), 'v2/league?filter[name]=%C5%BD%20%26%20co,%20d.o.o.'],
-    ['flags and nothing', () => League.where('is_active', true).where(['a', 'b'], null), 'v2/league?filter[is_active]=true&filter[a][b]='],
-    ['extra keys last', () => League.query().params({ latitude: 45.8, near: { city: 'x' }, ids: [1, 2] }).orderBy('distance'),
+    ['the last of two filters with the same key', () => League.where('name', 'a').where('name', 'Ž & co, d.o.o.'), 'v2/league?filter[name]=%C5%BD%20%26%20co,%20d.o.o.'],
+    ['booleans and null', () => League.where('is_active', true).where(['a', 'b'], null), 'v2/league?filter[is_active]=true&filter[a][b]='],
+    ['extra parameters last', () => League.query().params({ latitude: 45.8, near: { city: 'x' }, ids: [1, 2] }).orderBy('distance'),
       'v2/league?sort=distance&latitude=45.8&near[city]=x&ids=1,2'],
-    ['below another record', () => new League({ id: 5 }).related(Game).where('not_played', true), 'v2/league/5/game?filter[not_played]=true'],
+    ['a path below another record', () => new League({ id: 5 }).related(Game).where('not_played', true), 'v2/league/5/game?filter[not_played]=true'],
     ['an action', () => League.query().custom(new League({ id: 5 }), '/clear'), 'v2/league/5/clear'],
   ])('writes %s', (_, query, url) => expect(query().url()).toBe(url))
 
-  it('refuses what can’t be asked', () => {
+  it('refuses invalid filters, page numbers and parents', () => {
     expect(() => League.where('club', undefined as never)).toThrow()
     expect(() => League.where('club', [1] as never)).toThrow()
     expect(() => League.query().page(1.5)).toThrow()
     expect(() => new Game().for(new League())).toThrow()
   })
 
-  it('answers paged lists, bare lists and single records alike', async () => {
+  it('returns paged lists, plain arrays and single records in the same form', async () => {
     const get = vi.spyOn(http, 'get')
     get.mockResolvedValueOnce({ data: { data: [{ id: 1 }], meta: { total: 41, last_page: 3 } } })
     expect(await League.query().get()).toMatchObject({ data: [{ id: 1 }], meta: { total: 41, last_page: 3 } })
@@ -50,7 +50,7 @@ describe('a record', () => {
     request = vi.spyOn(http, 'request').mockResolvedValue({ data: { id: 9 } })
   })
 
-  it('is created without an id and updated with one, whole, and stays as it is', async () => {
+  it('is created without an id and updated with one; all fields are sent, and the record doesn’t change', async () => {
     const league = new League({ id: 0, name: 'A', players: [{ id: 1 }] })
     expect(await league.save()).toEqual(new League({ id: 9 }))
     expect(request).toHaveBeenCalledWith({ method: 'post', url: 'v2/league', data: { id: 0, name: 'A', players: [{ id: 1 }] } })
@@ -59,7 +59,7 @@ describe('a record', () => {
     expect(request).toHaveBeenLastCalledWith({ method: 'put', url: 'v2/league/5/game/3', data: { id: 3 } })
   })
 
-  it('travels as a form when a field holds a file', async () => {
+  it('is sent as a form if a field contains a file', async () => {
     const file = new File(['x'], 'x.pdf')
     await new Game({ title: 'A', file, list: [1, 2], nested: { a: null } }).save()
     expect(form(request.mock.lastCall![0].data)).toEqual([['title', 'A'], ['file', file], ['list[]', '1'], ['list[]', '2'], ['nested[a]', '']])
@@ -67,7 +67,7 @@ describe('a record', () => {
     expect(request.mock.lastCall![0].data).not.toBeInstanceOf(FormData)
   })
 
-  it('saves as a form on request: an update says so in a field, an old file’s link stays behind', async () => {
+  it('is sent as a form by `saveForm`, with the method in a field and without the old file’s link', async () => {
     class Photo extends BaseModel {
       static resource = 'photo'
       hasFiles() {
@@ -81,7 +81,7 @@ describe('a record', () => {
     expect(photo).toMatchObject({ id: 4, image: 'new' })
   })
 
-  it('leaves a collection by its role there', async () => {
+  it('is removed from a collection with its role there', async () => {
     const remove = vi.spyOn(http, 'delete').mockResolvedValue({})
     await new Game({ id: 3 }).for(new League({ id: 5 })).detach('player')
     expect(remove).toHaveBeenCalledWith('v2/league/5/game/3', { data: { id: 3, player: true } })

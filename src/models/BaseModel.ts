@@ -12,12 +12,12 @@ const parents = Symbol('parents')
 
 const resourceOf = (record: BaseModel) => (record.constructor as ModelClass<BaseModel>).resource
 
-/** The record of an answer, which may wrap it. A record with a field of that name is told by its id. */
-const unwrapped = (answer?: { id?: number; data?: object }) => (answer?.id === undefined ? answer?.data ?? answer : answer)
+/** The record in a response body. It may be wrapped in `data`; a body with an id is the record itself, even if it has a `data` field. */
+const unwrapped = (body?: { id?: number; data?: object }) => (body?.id === undefined ? body?.data ?? body : body)
 
 const holdsFile = (value: unknown) => [value].flat().some(item => item instanceof Blob)
 
-/** Multipart form of a body: nested records as "key[child]", list items as "key[]" or, numbered, as "key[0]". */
+/** The multipart form of a body: nested records as "key[child]", list items as "key[]" or, if `numbered`, as "key[0]". */
 function formOf(body: Body, numbered = false) {
   const form = new FormData()
   const append = (key: string, value: unknown) => {
@@ -34,8 +34,8 @@ function formOf(body: Body, numbered = false) {
 }
 
 /**
- * A record of a back-end resource: its own fields are the resource's, as the back end names them.
- * A record without an id is new, and 0 and "" are no ids.
+ * A record of a back-end resource. Its fields have the names that the back end uses.
+ * A record without an id is new; so is one with the id 0 or "".
  */
 export class BaseModel {
   static resource = ''
@@ -67,10 +67,10 @@ export class BaseModel {
     return this.id ? `${resourceOf(this)}/${this.id}` : resourceOf(this)
   }
 
-  /** Puts the record below others: v2/<parent>/<id>/<resource>. */
-  for(...owners: BaseModel[]) {
-    if (owners.some(owner => !owner.id)) throw new TypeError(`A parent of ${resourceOf(this)} has no id`)
-    this[parents] = owners
+  /** Sets the parent records in the record's path: v2/<parent>/<id>/<resource>. */
+  for(...records: BaseModel[]) {
+    if (records.some(record => !record.id)) throw new TypeError(`A parent of ${resourceOf(this)} has no id`)
+    this[parents] = records
     return this
   }
 
@@ -86,10 +86,10 @@ export class BaseModel {
   }
 
   endpoint() {
-    return ['v2', ...this[parents].map(owner => owner.pathSegment()), this.pathSegment()].join('/')
+    return ['v2', ...this[parents].map(parent => parent.pathSegment()), this.pathSegment()].join('/')
   }
 
-  /** Saves the whole record and answers the stored one; this record stays as it is. */
+  /** Saves the whole record and returns the stored one. This record doesn't change. */
   async save(): Promise<this> {
     const body = { ...this } as Body
     const { data } = await http.request({
@@ -100,12 +100,12 @@ export class BaseModel {
     return new (this.constructor as ModelClass<this>)(unwrapped(data))
   }
 
-  /** File attributes of the resource; a form sends them empty while they still hold the old file's link. */
+  /** Names of the file fields. `saveForm` sends them empty unless they contain a new file: the link to the old one is no file. */
   hasFiles(): string[] {
     return []
   }
 
-  /** Saves as a form. Such an update travels as a POST that says "PUT", and the answer is copied into this record. */
+  /** Saves the record as a form and copies the response into it. An update is sent as POST with `_method` "PUT". */
   async saveForm() {
     const body = { ...(this.id && { _method: 'PUT' }), ...this } as Body
     for (const name of this.hasFiles()) if (!holdsFile(body[name])) body[name] = ''
@@ -113,7 +113,7 @@ export class BaseModel {
     return Object.assign(this, data)
   }
 
-  /** What is gone already, as after an answer that got lost, is deleted as well. */
+  /** Deletes the record. A 404 counts as success: an earlier request may have deleted it and lost its response. */
   async delete() {
     if (!this.id) throw new TypeError(`${resourceOf(this)} has no id`)
     await http.delete(this.endpoint()).catch(error => {
@@ -121,7 +121,7 @@ export class BaseModel {
     })
   }
 
-  /** Takes the record out of the collection it stands in; the flag names its role there. */
+  /** Removes the record from its parent's collection. `role` is its role there. */
   async detach(role: 'player' | 'admin' | 'freeze') {
     await http.delete(this.endpoint(), { data: { ...this, [role]: true } })
   }

@@ -10,13 +10,13 @@ export class ClassifiedAd extends BaseModel {
   declare title: string
   /** Plain text. */
   declare description: string
-  /** Euros; without one the price is on request. */
+  /** Euros; empty: price on request. */
   declare price: number | '' | null
   declare category: AdCategory
   declare image: string | null
-  /** A picture that takes the place of `image`, as a data URL. */
+  /** A new picture that replaces `image`, as a data URL. */
   declare new_image?: string | null
-  /** The owner; `link` leads to his profile. */
+  /** The owner; `link` is the path of their profile. */
   declare user: Person & { phone: string | null; link: string }
   declare created_at: string
 

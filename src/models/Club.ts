@@ -31,7 +31,7 @@ export class Club extends BaseModel {
   declare description: string
   declare type: 'classic' | 'tournament'
   declare is_active: boolean
-  /** 1: an administrator confirms new members before they book. */
+  /** 1: new members can't book until an administrator confirms them. */
   declare validate_user: 0 | 1
   /** True: every member sees the names on bookings, in spite of the name; false: staff only. */
   declare hide_personal_data: boolean
@@ -41,7 +41,7 @@ export class Club extends BaseModel {
   declare show_competitions: boolean
   declare payment_accontation: 0 | 1
   declare payment_online: 0 | 1
-  /** Staff see which bookings were made from outside. */
+  /** Staff see which bookings were not made by staff. */
   declare is_w2p: boolean
   /** 0: normal play, anything else: outdoor play is interrupted. */
   declare weather: number
@@ -58,7 +58,7 @@ export class Club extends BaseModel {
     return this.related(MembershipType)
   }
 
-  /** One of them as it stands now; they are only read together. */
+  /** Loads one membership type. The back end only returns the whole list. */
   async membershipType(id: number) {
     return (await this.membershipTypes().all()).find(type => type.id === id)
   }

@@ -1,22 +1,22 @@
 import { http } from '@/app/http'
 
-interface Listed {
+interface UserId {
   id: number
 }
 
-/** Who stands how in a club from now on. What isn't listed stays. */
+/** New roles of users in a club, by role. Users that aren't listed keep theirs. */
 export interface ClubMemberUpdate {
-  /** Confirmed, unblocked or taken in. */
-  member?: Listed[]
-  applicant?: Listed[]
-  blocked?: Listed[]
-  /** Become cashiers, or are none any more. */
-  cashier?: Listed[]
-  /** Leave the club. */
-  delete?: Listed[]
-  /** What the blocked ones read. */
+  /** New, confirmed or unblocked members. */
+  member?: UserId[]
+  applicant?: UserId[]
+  blocked?: UserId[]
+  /** Toggles the role: cashiers lose it, others get it. */
+  cashier?: UserId[]
+  /** Users to remove from the club. */
+  delete?: UserId[]
+  /** The reason that blocked users see. */
   message?: string
-  /** The current club when missing. */
+  /** Default: the current club. */
   club_id?: number
 }
 

@@ -1,7 +1,7 @@
 import { BaseModel } from './BaseModel'
 import type { Person } from './User'
 
-/** A short message under a result or a classified ad; a new one is its `message` alone. */
+/** A short message under a result or a classified ad. To create one, send only `message`. */
 export class Comment extends BaseModel {
   static resource = 'comment'
   declare id: number

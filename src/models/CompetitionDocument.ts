@@ -1,6 +1,6 @@
 import { BaseModel } from './BaseModel'
 
-/** A file of a league or a tournament, which its players may read. */
+/** A file of a league or a tournament, visible to its players. */
 export class CompetitionDocument extends BaseModel {
   static resource = 'document'
   declare id: number

@@ -8,7 +8,7 @@ import type { ClubMember, Person, User, WalletBalance } from './User'
 
 export type BookingType = 'players' | 'doubles' | 'in_behalf' | 'guest' | 'special' | 'school_group'
 
-/** A user as bookings carry him, with what charging needs to know. */
+/** A user in a booking, with the fields that payments need. */
 export type BookedPlayer = Pick<User, 'id' | 'display_name' | 'image' | 'club_member'> & { wallets: WalletBalance[]; membership: string }
 
 export type BookedTeam = Omit<Team, 'players'> & { players: BookedPlayer[] }
@@ -17,7 +17,7 @@ export type BookedTeam = Omit<Team, 'players'> & { players: BookedPlayer[] }
 export class CourtReservation extends BaseModel {
   static resource = 'reservation'
   declare id: number
-  /** null: deleted since. */
+  /** null: the court was deleted later. */
   declare court: { id: number; name: string; surface: Surface; club: { id: number; name: string; logo: string | null; city?: string } } | null
   declare from: string
   declare to: string
@@ -26,7 +26,7 @@ export class CourtReservation extends BaseModel {
   declare category: ReservationCategory | null
   /** The booker's side first. */
   declare players: BookedTeam[]
-  /** One a side, in the order of `players`. */
+  /** One price for each side, in the order of `players`. */
   declare prices: number[]
   declare is_paid: boolean
   declare payment_invoice: string | null
@@ -48,8 +48,8 @@ export class CourtReservation extends BaseModel {
   declare canceled_by: Person | null
 
   /**
-   * Changes who plays in a booking as it stands by now: others may have joined or left since it was shown. When no
-   * answer comes, the booking tells whether it was done.
+   * Changes the players of a booking. Loads the booking first, because others may have joined or left since it was
+   * shown. If the response is lost, loads it again to see whether the change was saved.
    */
   static async changePlayers(id: number, change: (sides: BookedTeam[]) => readonly object[], group?: object) {
     const booking = await CourtReservation.find(id)
@@ -61,7 +61,7 @@ export class CourtReservation extends BaseModel {
     }
   }
 
-  /** Takes back the receipt of a whole booking, which counts as paid with it. */
+  /** Removes the receipt of a whole booking. With a receipt, the booking counts as paid. */
   static clearReceipt(id: number, is_paid: boolean) {
     return new CourtReservation({ id, payment_invoice: null, payment_user: {}, payment_note: null, is_paid }).save()
   }
@@ -70,7 +70,7 @@ export class CourtReservation extends BaseModel {
     return (await CourtReservation.find(id)).deleted_at !== null
   }
 
-  /** All of them or, when one may not be cancelled, none. */
+  /** Cancels all the bookings, or none if one of them can't be cancelled. */
   static async cancelAll(reservations: readonly CourtReservation[]) {
     await http.post('v2/reservation/deleteMany', { reservations })
   }

@@ -7,10 +7,10 @@ export class Equipment extends BaseModel {
   declare id: number
   declare name: string
   declare description: string
-  /** On saving a data URL. */
+  /** A link; to change the picture, send a data URL. */
   declare image: string | null
-  /** The preferred string, and the tension in kilograms as it was typed. */
+  /** The preferred string, and the tension in kilograms as typed by the user. */
   declare data: { string?: string; tension?: string | number | null }
-  /** Written only: whose it is. */
+  /** The owner. Only sent, never returned. */
   declare player?: Person
 }

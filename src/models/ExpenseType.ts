@@ -1,6 +1,6 @@
 import { BaseModel } from './BaseModel'
 
-/** A kind of fee that is no membership. */
+/** A type of fee other than a membership. */
 export class ExpenseType extends BaseModel {
   static resource = 'expense'
   declare id: number

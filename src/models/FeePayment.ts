@@ -3,28 +3,28 @@ import type { ExpenseType } from './ExpenseType'
 import type { MembershipType } from './MembershipType'
 import type { Person } from './User'
 
-/** What a fee is paid for. The ids of the two kinds may collide. */
+/** The type of a fee. A membership type and an expense type may have the same id. */
 export type FeeKind = MembershipType | ExpenseType
 
-/** Months between two reminders; 0: none. */
+/** Months between two reminders; 0: no reminders. */
 export type Reminder = 0 | 1 | 12
 
-/** A fee that the club recorded for a member; it moves no money of a wallet. */
+/** A fee payment that staff recorded for a member. It doesn't change the member's wallet. */
 export class FeePayment extends BaseModel {
   static resource = 'payment'
   declare id: number
   declare amount: number
   declare date: string
   declare created_at: string
-  /** Who paid it. */
+  /** The payer. */
   declare user?: Person | null
-  /** Who recorded it. */
+  /** The member of staff who recorded it. */
   declare receiver?: Person | null
-  /** Null for a plain amount. */
+  /** null: an amount without a type. */
   declare type?: FeeKind | null
 }
 
-/** A fee as it is written: its amount travels as the price. */
+/** The request body for a fee payment. `price` is its amount. */
 export interface FeeBody {
   id?: number
   price: number | null

@@ -5,52 +5,52 @@ import type { Team } from './Team'
 import { User } from './User'
 import type { LiveMatchState } from '@/rules/liveMatch'
 
-/** A side as matches carry it. In tournaments it may be seeded. */
+/** A side of a match. Only tournaments have seeds. */
 export type SeededTeam = Team & { seed?: number | null }
 
 export type GameType = 'App\\Models\\TournamentRound' | 'App\\Models\\League\\Group' | 'App\\Notifications\\NewReservation'
 
-/** A point that takes longer is sent again. */
+/** After this timeout the score is sent again. */
 const requestOptions = { timeout: 10_000 }
 
-/** One scheduled match of a league's group or a tournament's round, or one agreed on a booking. */
+/** A scheduled match: of a league's group, of a tournament's round, or agreed with a court booking. */
 export class Game extends BaseModel {
   static resource = 'game'
   declare id: number
-  /** At most two, in the order of the draw. */
+  /** At most two sides, in the order of the draw. */
   declare players: SeededTeam[]
   declare is_doubles: boolean
-  /** 1 and 2: the first or the second side gave up; 3: cancelled, nobody wins. */
+  /** 1: the first side gave up; 2: the second side gave up; 3: cancelled without a winner. */
   declare is_surrendered: 0 | 1 | 2 | 3 | null
   declare reservation: { id: number; from: string; court: { id: number; name: string } | null } | null
   declare result: MatchResult | null
-  /** null: never scored live; 1: it is being; 0: that is over. */
+  /** null: never scored live; 1: live scoring is running; 0: live scoring has ended. */
   declare live: 0 | 1 | null
   declare winner: 0 | 1 | null
   declare played_at: string | null
   declare date: string | null
   declare type_type: GameType
 
-  /** Sets the whole list of sides. */
+  /** Replaces the sides of the match. */
   seat(players: readonly Pick<Team, 'id'>[]) {
     return new User().for(this).attach({ players })
   }
 
-  /** Takes one side out. */
+  /** Removes one side from the match. */
   unseat(side: Pick<Team, 'id'>) {
     return new User({ id: side.id }).for(this).detach('player')
   }
 
-  /** Begins to score it live; again, as long as nothing was scored. */
+  /** Starts live scoring. Can be repeated until the first point. */
   async startLive(live_data: LiveMatchState) {
     return (await http.post<MatchResult>(`${this.endpoint()}/live`, { live_data }, requestOptions)).data
   }
 
-  async keepLive(live_data: LiveMatchState) {
+  async saveLive(live_data: LiveMatchState) {
     return (await http.put<MatchResult>(`${this.endpoint()}/live`, { live_data, live: 1 }, requestOptions)).data
   }
 
-  /** What was kept last is its result. */
+  /** Ends live scoring. The last saved state becomes the result. */
   async endLive() {
     await http.put(`${this.endpoint()}/live`, { live: 0 }, requestOptions)
   }

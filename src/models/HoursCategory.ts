@@ -1,6 +1,6 @@
 import { BaseModel } from './BaseModel'
 
-/** A kind of hours in a court's week. */
+/** A category for hours in a court's week. */
 export class HoursCategory extends BaseModel {
   static resource = 'hours_category'
   declare id: number
@@ -10,11 +10,11 @@ export class HoursCategory extends BaseModel {
   declare color: string
   /** Bookings in these hours count as paid. */
   declare is_paid: 0 | 1
-  /** The club's most wanted hours; they all bear the same name. */
+  /** 1: the club's most popular hours. All such categories have the same name. */
   declare is_attractive: 0 | 1
-  /** The group whose members may book, "" for everybody. */
+  /** The type of group that may book these hours, such as a league or a membership; "": all members. */
   declare type: string
-  /** Which league, membership or the like that is: its id and name. */
+  /** The id and name of that league, membership or other group. */
   declare selected_type: object
   declare club_id: number
 }

@@ -11,8 +11,8 @@ export type CompetitionStatus = '0' | '1' | '2' | '3' | '4' | '5'
 export type Competitor = Team & { pivot: { league_id: number; user_id: number; admin: 0 | 1; player: 0 | 1; rank: number; score: number } }
 
 /**
- * A pyramid league, whose ranked groups send their best up and their last down after each cycle, or an
- * Elo league, where anybody plays anybody.
+ * A pyramid league or an Elo league. A pyramid league has ranked groups; after each cycle the first players of a group
+ * move up and the last ones move down. In an Elo league all players can play each other.
  */
 export class League extends Roster {
   static resource = 'league'
@@ -25,21 +25,21 @@ export class League extends Roster {
   declare club?: { id: number; name: string; city: string }
   declare number_of_groups: number
   declare players_in_groups: number
-  /** How many times each two competitors of a group meet. */
+  /** The number of matches between each two competitors of a group. */
   declare rounds_of_play: number
-  /** Sets that win a match. */
+  /** Sets needed to win a match. */
   declare playing_sets: number
   declare game_in_set: number
   declare last_set: string
   declare move_up: number
   declare move_down: number
-  /** For a win. */
+  /** Points for a win. */
   declare points: number | null
-  /** For the loser, a won set. */
+  /** The loser's points for each set won. */
   declare points_loser: number | null
-  /** Taken from the winner, a lost set. */
+  /** Points that the winner loses for each set lost. */
   declare points_set_winner: number
-  /** For the loser, for having played. */
+  /** The loser's points for playing the match. */
   declare points_match: number | null
   declare groups_custom_points: 0 | 1
   declare freeze: 0 | 1
@@ -50,15 +50,16 @@ export class League extends Roster {
   declare finish_onboarding: string | null
   declare application_deadline: string | null
   declare finish_date: string | null
-  /** 1: limited to the places in the groups. */
+  /** 1: entries are limited to the number of places in the groups. */
   declare boarding_type: 0 | 1 | null
   declare players?: Competitor[]
   declare admins?: Person[]
   declare groups?: LeagueGroup[]
   declare documents?: CompetitionDocument[]
   declare thread?: { id: number } | null
-  /** The previous cycle, and the next. */
+  /** The previous cycle. */
   declare parent?: League | null
+  /** The next cycle. */
   declare child?: League | null
 
   constructor(fields: object = {}) {
@@ -66,7 +67,7 @@ export class League extends Roster {
     if (this.groups) this.groups = this.groups.map(group => new LeagueGroup(group))
   }
 
-  /** Puts the groups in this order. */
+  /** Saves the order of the groups. */
   orderGroups(groups: LeagueGroup[]) {
     return http.post(`v2/league/${this.id}/order`, { order: groups.map(({ id }) => id) })
   }

@@ -2,10 +2,10 @@ import type { Game } from './Game'
 import { Roster } from './Roster'
 import type { Team, WinsLosses } from './Team'
 
-/** A competitor in a group, with his points and since when he has frozen his status. */
+/** A competitor in a group. `score`: points; `freeze`: the date since which the competitor's status is frozen. */
 export type GroupCompetitor = Team & { pivot: { score: number | null; freeze: string | null } }
 
-/** What a competitor has played in a group; `points` are games. */
+/** A competitor's matches, sets and games in a group. `points` are games. */
 export interface GroupFigures {
   matches: { total: number }
   sets: WinsLosses
@@ -21,16 +21,16 @@ export class LeagueGroup extends Roster {
   declare points: number | null
   declare points_loser: number | null
   declare points_match: number | null
-  /** In standing order. */
+  /** In the order of the table. */
   declare players: GroupCompetitor[]
-  /** By team; somebody who has just come has none yet. */
+  /** By team id. Missing for new competitors. */
   declare stats: Record<string, GroupFigures | undefined>
   declare games?: Game[]
   declare thread?: { id: number } | null
 
   constructor(fields: object = {}) {
     super(fields)
-    // During a draw places may come empty.
+    // During a draw, the back end may return empty places.
     if (this.players) this.players = this.players.filter(team => team?.id)
   }
 }

@@ -4,15 +4,15 @@ import type { LiveMatchState } from '@/rules/liveMatch'
 import type { Surface } from './Surface'
 import type { MatchStats } from './Team'
 
-/** What the two sides have, the first side's first. */
+/** The score of the first and the second side. */
 export type Score = [number, number]
 
-/** A side with its part in the result: 1 once it has confirmed. */
+/** A side of a result. `verified` is 1 once the side has confirmed the result. */
 export type ResultSide = SeededTeam & { pivot: { verified: 0 | 1 } }
 
-/** How two sides stand against each other. */
+/** Statistics of the earlier matches between two sides. */
 export interface MutualFigures {
-  /** What each side has won, by its id. */
+  /** The wins of each side, by its id. */
   stats: Record<string, MatchStats['stats']>
   totals: { total: number; competition: number; friendly: number }
 }
@@ -22,18 +22,18 @@ export class MatchResult extends BaseModel {
   static resource = 'result'
   declare id: number
   declare players: ResultSide[]
-  /** The same sides. */
+  /** The same sides as in `players`. */
   declare teams: ResultSide[]
-  /** Always five; [0, 0] was not played, and a match tie-break stands as the set after the last. */
+  /** Always five. [0, 0]: not played. A match tie-break is stored as the set after the last one. */
   declare sets: Score[]
-  /** Parallel to the sets; [0, 0] without one. */
+  /** The tie-break of each set; [0, 0]: none. */
   declare tie_break?: Score[]
   declare winner: 0 | 1 | null
-  /** Rating points that it moved. */
+  /** Rating points that the winner gained and the loser lost. */
   declare points: number
   declare verified: 1 | null
   declare verified_at: string | null
-  /** A side is no member of the club: such a result stays unconfirmed. */
+  /** True: a side isn't a member of the club. Such a result always counts as unconfirmed. */
   declare non_member: boolean
   declare comment_count: number
   declare created_at: string
@@ -44,7 +44,7 @@ export class MatchResult extends BaseModel {
   declare game_id: number | null
   declare game?: Game
   declare league_id: number | null
-  /** null: never scored live; 1: it is being; 0: that is over. */
+  /** null: never scored live; 1: live scoring is running; 0: live scoring has ended. */
   declare live: 0 | 1 | null
   declare live_data: LiveMatchState | null
   declare result: unknown

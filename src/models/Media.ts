@@ -1,6 +1,6 @@
 import { BaseModel } from './BaseModel'
 
-/** An uploaded picture: `media` is its data URL, the answer's `link` its address. */
+/** An uploaded picture. The request contains the data URL in `media`, the response the address in `link`. */
 export class Media extends BaseModel {
   static resource = 'media'
   declare media?: string

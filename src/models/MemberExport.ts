@@ -9,7 +9,7 @@ interface Selection {
   is_trainer: boolean
 }
 
-/** The club's people as an Excel workbook, narrowed like their list. */
+/** The club's users as an Excel workbook, with the same filters as the list of users. */
 export class MemberExport extends BaseModel {
   static resource = 'member_export'
 

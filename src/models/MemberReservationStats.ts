@@ -1,14 +1,14 @@
 import { BaseModel } from './BaseModel'
 
-/** How often a member of the current club booked in a span of time. */
+/** The number of bookings that a member of the current club made in a period. */
 export class MemberReservationStats extends BaseModel {
   static resource = 'member_reservation_stats'
   declare display_name: string
   declare image: string | null
   /** The member; may be missing. */
   declare players?: { id: number }[]
-  /** Cancelled ones included. */
+  /** All bookings, including the cancelled ones. */
   declare reservations_count: number
-  /** The cancelled ones. */
+  /** Cancelled bookings. */
   declare inactive_reservations_count: number
 }

@@ -1,6 +1,6 @@
 import { BaseModel } from './BaseModel'
 
-/** A club's kind of membership with its booking rules. */
+/** A membership type of a club, with its booking rules. */
 export class MembershipType extends BaseModel {
   static resource = 'membership'
   declare id: number
@@ -8,16 +8,16 @@ export class MembershipType extends BaseModel {
   /** Euros a year. */
   declare price: number
   declare description: string
-  /** Days ahead a booking may start. */
+  /** How many days ahead members can book. */
   declare max_reservation_span: number
   declare is_reservation_cancelable: boolean
-  /** Hours before the start until which a booking may be cancelled. */
+  /** Members can cancel until this many hours before the start. */
   declare reservation_cancelable: number | null
   declare max_reservation_per_period: boolean
-  /** Most hours of active bookings, in spite of the name. */
+  /** The maximum number of hours in active bookings, not days as the name suggests. */
   declare max_reservation_per_period_days: number
   declare has_discount: boolean
-  /** 1: euros off a slot, 2: per cent. */
+  /** 1: `discount_amount` is in euros per slot; 2: in per cent. */
   declare discount_type: 1 | 2 | null
   declare discount_amount: number | null
   declare basic: 0 | 1

@@ -4,13 +4,13 @@ import type { Term } from '@/rules/proposal'
 
 export type MessageKind = '' | 'image' | 'terms'
 
-/** One message of a thread. It is created below the thread, with `type` for its kind. */
+/** A message of a thread. Requests that create one contain its type as `type`, not as `multimedia_type`. */
 export class Message extends BaseModel {
   static resource = 'message'
   declare id: number
   /** The author. */
   declare player: Person
-  /** Text, the caption of a picture, or the proposed terms. */
+  /** The text, the caption of the picture, or the proposed court times. */
   declare message: string | Term[]
   declare multimedia_type: MessageKind
   /** The picture's link. */

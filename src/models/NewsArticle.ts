@@ -1,7 +1,7 @@
 import { BaseModel } from './BaseModel'
 import type { Person } from './User'
 
-/** A piece of club news. */
+/** An article in the club's news. */
 export class NewsArticle extends BaseModel {
   static resource = 'news'
   declare id: number
@@ -9,10 +9,10 @@ export class NewsArticle extends BaseModel {
   /** Formatted text. */
   declare content: string
   declare image: string | null
-  /** A picture that takes the place of `image`, as a data URL. */
+  /** A new picture that replaces `image`, as a data URL. */
   declare new_image?: string | null
   declare author: Person
   declare created_at: string
-  /** A new one: all members are told. */
+  /** True on creation: notifies all members. */
   declare notif: boolean
 }

@@ -1,24 +1,24 @@
 import { BaseModel } from './BaseModel'
 
-/** Something that happened and concerns the signed-in user. */
+/** A notification for the signed-in user. */
 export class Notification extends BaseModel {
   static resource = 'notification'
   declare id: number
-  /** What happened, such as "App\Notifications\NewMessage". */
+  /** The event, such as "App\Notifications\NewMessage". */
   declare type: string
-  /** null while it is unread. */
+  /** null: unread. */
   declare read_at: string | null
   declare data: {
-    /** Who caused it. */
+    /** The user who caused the event. */
     user: { image: string | null; name: string }
     time: string
     message: string
-    /** A path of the application, an outside address, or empty. */
+    /** A path of the application, an external address, or empty. */
     link?: string | null
   }
 }
 
-/** A kind of notification, which the user receives or not. Posting its `key` alone turns it over. */
+/** Whether the user receives a type of notification. A POST with only the `key` toggles it. */
 export class NotificationSetting extends BaseModel {
   static resource = 'notifications'
   declare key: string

@@ -4,11 +4,11 @@ import type { Person } from './User'
 export interface PlayStyle {
   /** 0 defensive to 100 offensive. */
   play: { type: number; speed: number }
-  /** Serve, forehand, backhand, baseline, volley and slice, about 300 together; [] not rated. */
+  /** Points for serve, forehand, backhand, baseline, volley and slice. Their sum is about 300. []: not rated. */
   strokes: number[]
 }
 
-/** How one member rates another's play, or his own. */
+/** A member's rating of another player's style of play, or of their own. */
 export class PlayStyleProfile extends BaseModel {
   static resource = 'play_style'
   declare id: number

@@ -6,6 +6,6 @@ export class ProductCategory extends BaseModel {
   declare id: number
   declare name: string
   declare description: string
-  /** On saving a data URL. */
+  /** A link; to change the picture, send a data URL. */
   declare image: string | null
 }

@@ -8,7 +8,7 @@ export class ReservationCategory extends BaseModel {
   declare description: string
   /** "#rrggbb" */
   declare color: string
-  /** Bookings under it count as paid. */
+  /** 1: bookings in this category count as paid. */
   declare is_paid: 0 | 1
   declare image: { id: number; link: string } | null
   declare image_id: number | null

@@ -1,28 +1,28 @@
 import { BaseModel } from './BaseModel'
 import type { WalletBalance } from './User'
 
-/** One payee's payment of a booking, always addressed under that booking. The back end works out its amount. */
+/** One player's payment for a booking. Its path is always below that booking. The back end calculates the amount. */
 export class ReservationPayment extends BaseModel {
   static resource = 'payment'
   declare id?: number
-  /** The payee. */
+  /** The player who paid. */
   declare user_id: number
   declare amount: number
-  /** Who took it. */
+  /** The member of staff who received the money. */
   declare receiver_id: number
-  /** `cash` false: taken from the wallet. */
+  /** `cash` false: paid from the wallet. */
   declare data: { cash: boolean; note: string | null; payment_fiskal: string | null }
 }
 
-/** What is sent to record a payment. */
+/** The request body that records a payment. */
 export interface PaymentBody {
-  /** `price`: what the payee's side pays. */
+  /** The player who pays. `price`: the price for their side. */
   player: { id: number; price?: number }
   wallet?: WalletBalance
   receiver_id?: number
   buyer?: { id: number }
   cash: boolean
-  /** The payee pays all that is open of the booking. */
+  /** True: the player pays the whole open amount of the booking. */
   for_all: boolean
   note: string
   payment_fiskal?: string | null

@@ -5,22 +5,22 @@ import { User, type Person } from './User'
 
 type Role = 'player' | 'admin' | 'freeze'
 
-/** A record whose competitors and administrators stand below it: a league, one of its groups, a tournament. */
+/** A record with competitors and administrators: a league, a league group or a tournament. */
 export class Roster extends BaseModel {
   declare id: number
 
-  /** Its competitors as the back end has them now. */
+  /** Loads the current competitors. */
   async competitors() {
     const { players = [] } = await new Query(this.constructor as ModelClass<Roster & { players?: Team[] }>).include('players').find(this.id)
     return players
   }
 
-  /** Whoever is there already stays. */
+  /** Adds members. Existing members stay. */
   admit(members: { players?: object[]; admins?: object[]; freeze?: Team[]; type?: 'team' }) {
     return new User().for(this).attach(members)
   }
 
-  /** Ends one role of a member: a team for competitors, a user for administrators. */
+  /** Removes one role from a member. Competitors are teams, administrators are users. */
   dismiss(member: Pick<Team | Person, 'id'>, role: Role) {
     return new User(member).for(this).detach(role)
   }

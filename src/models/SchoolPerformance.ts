@@ -5,7 +5,7 @@ export interface ReportNote {
   description: string
 }
 
-/** A row of the questionnaire; its name is a message key. */
+/** A row of the questionnaire. `name` is a message key. */
 export type ReportRow = { name: string; heading: true } | { name: string; score: number }
 
 export interface ReportBody {
@@ -13,12 +13,12 @@ export interface ReportBody {
   questionary: ReportRow[]
 }
 
-/** What a trainer says of a pupil after a training. It is sent with the whole `player`, `trainer`, `school_group` and `reservation`. */
+/** A trainer's report on a pupil after a training. Requests contain the complete `player`, `trainer`, `school_group` and `reservation`. */
 export class SchoolPerformance extends BaseModel {
   static resource = 'school_performance'
   declare id: number
   declare data: ReportBody
   declare created_at: string
-  /** When the training began. */
+  /** The start of the training. */
   declare from: string
 }

@@ -6,17 +6,17 @@ import { WorkOrder } from './WorkOrder'
 
 export interface OrderItem {
   id: number
-  /** Of one. */
+  /** Price of one item. */
   price: number
   quantity: number
-  /** None once it was deleted. */
+  /** null: the product was deleted later. */
   product: ShopProduct | null
 }
 
-/** "akontacija": from the buyer's wallet; "gotovina": in cash. */
+/** "akontacija": from the buyer's wallet; "gotovina": cash. */
 export type PaymentMethod = 'akontacija' | 'gotovina'
 
-/** What one buyer ordered in a club's shop. */
+/** An order in a club's shop. */
 export class ShopOrder extends BaseModel {
   static resource = 'order'
   declare id: number
@@ -28,10 +28,10 @@ export class ShopOrder extends BaseModel {
   declare buyer?: Person & { wallets?: WalletBalance[] }
   declare creator?: Person
   declare items: OrderItem[]
-  /** Oldest first; the first one tells how the order stands. */
+  /** Oldest first. The status of the first one is the status of the order. */
   declare work_orders?: WorkOrder[]
 
-  /** With everything that pages about orders show. */
+  /** A query that includes all the data that order pages show. */
   static whole() {
     return ShopOrder.include('creator', 'items', 'buyer', 'items.product', 'work_orders', 'work_orders.assignee', 'work_orders.assigner')
   }

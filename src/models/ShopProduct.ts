@@ -2,7 +2,7 @@ import { settings } from '@/app/settings'
 import { BaseModel } from './BaseModel'
 import type { ProductCategory } from './ProductCategory'
 
-/** What a club sells: goods, a service, the stringing of racquets, or a string for it. */
+/** A product of a club: goods, a service, racquet stringing, or a string. */
 export class ShopProduct extends BaseModel {
   static resource = 'product'
   declare id: number
@@ -12,19 +12,19 @@ export class ShopProduct extends BaseModel {
   declare description: string
   declare price: number | null
   declare tax_percent: number | '' | null
-  /** Written only; it wins over `category_id`. */
+  /** Only sent, never returned. Overrides `category_id`. */
   declare category?: Pick<ProductCategory, 'id'> | ''
   declare category_id: number | null
   declare type: 'simple' | 'variable' | 'bundle'
-  /** null: goods; "": a string. */
+  /** null: goods; "": a string for racquets. */
   declare special: 'service' | 'stringing' | '' | null
   declare status: 'active' | 'draft'
-  /** Written only: the id of a newly uploaded picture. */
+  /** The id of a new uploaded picture. Only sent, never returned. */
   declare image?: number | null
   declare image_id: number | null
   declare main_image: { link: string } | null
 
-  /** A club strings racquets when it sells that; the first such product is its service. */
+  /** The club's stringing service, which is its first product of that type; undefined: the club doesn't string racquets. */
   static async stringingService(clubId: number) {
     const [service] = await ShopProduct.where('club', clubId).where('special', 'stringing').all()
     return service

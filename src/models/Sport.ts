@@ -3,6 +3,6 @@ import { BaseModel } from './BaseModel'
 export class Sport extends BaseModel {
   static resource = 'sport'
   declare id: number
-  /** A catalog key. */
+  /** A message key. */
   declare name: string
 }

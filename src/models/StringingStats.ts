@@ -1,9 +1,9 @@
 import { BaseModel } from './BaseModel'
 
-/** How much stringing a member ordered. */
+/** The number and total of a member's stringing orders. */
 export class StringingBuyerStats extends BaseModel {
   static resource = 'stringing_buyer_stats'
-  /** The member's. */
+  /** The member's user id. */
   declare id: number
   declare display_name: string
   declare image: string | null
@@ -11,10 +11,10 @@ export class StringingBuyerStats extends BaseModel {
   declare orders_total: number
 }
 
-/** How much somebody strung. */
+/** The number of a stringer's completed jobs. */
 export class StringingStringerStats extends BaseModel {
   static resource = 'stringing_stringer_stats'
-  /** The stringer's. */
+  /** The stringer's user id. */
   declare id: number
   declare display_name: string
   declare image: string | null

@@ -1,7 +1,7 @@
 import { BaseModel } from './BaseModel'
 import { User } from './User'
 
-/** Goes out so many days after a bill that nobody paid. */
+/** A warning about an unpaid bill. `when`: days after the bill. */
 export interface PaymentWarning {
   when: number
   text: string
@@ -10,7 +10,7 @@ export interface PaymentWarning {
   mail: boolean
 }
 
-/** A plan by which the school's pupils are billed. */
+/** A subscription plan for pupils of the school. */
 export class SubscriptionPlan extends BaseModel {
   static resource = 'subscription'
   declare id: number
@@ -26,7 +26,7 @@ export class SubscriptionPlan extends BaseModel {
   declare start_date: string
   declare warnings: [PaymentWarning, PaymentWarning]
 
-  /** Puts pupils of a school group on this plan; `all` for the whole group. */
+  /** Subscribes pupils of a school group to this plan. `all`: the whole group. */
   subscribe(pupils: readonly { id: number }[], groupId: number, all: boolean) {
     return new User().for(this).attach({ users: pupils.map(({ id }) => ({ id })), type: 'schoolGroup', type_id: groupId, all })
   }

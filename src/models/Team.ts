@@ -9,30 +9,30 @@ export interface WinsLosses {
   losses: number
 }
 
-/** What somebody won, of what he played. `points` are games. */
+/** Wins of a player or team in `stats`, everything played in `total`. `points` are games. */
 export interface MatchStats {
   stats: { wins: number; first_set_wins: number; sets: number; points: number; tie_breaks: number }
   total: { total: number; competition: number; friendly: number; sets: number; points: number; tie_breaks: number }
 }
 
-/** A user as his teams carry him. */
+/** A user as a member of a team. */
 export type TeamPlayer = Person & Pick<User, 'range'> & Partial<Pick<User, 'first_name' | 'last_name' | 'link' | 'phone' | 'hidden_fields'>> & {
   rating_club?: number | null
 }
 
-/** A competing side: every user owns a singles team, a doubles pair is a team of two. */
+/** A side in matches. Every user has a singles team; a doubles pair is a team of two. */
 export class Team extends BaseModel {
   static resource = 'team'
   declare id: number
   declare number_of_players: 1 | 2
   declare is_doubles: boolean
   declare display_name: string
-  /** That of a pair without its own is the default one, see `facesOf`. */
+  /** A pair without a picture has the default avatar here, see `facesOf`. */
   declare image: string | null
-  /** Replaces the picture, as a data URL; only sent. */
+  /** A new picture, as a data URL. Only sent, never returned. */
   declare new_image?: string | null
   declare link: string
-  /** Of a pair the captain first. */
+  /** The captain of a pair comes first. */
   declare players: TeamPlayer[]
   declare primary_contact_id: number | null
   declare primary_contact?: TeamPlayer | null
@@ -46,14 +46,14 @@ export class Team extends BaseModel {
   /** The ratings as whole numbers. */
   declare score: number
   declare score_club: number
-  /** With the parameter `wins`. */
+  /** Only returned if the request has the parameter `wins`. */
   declare winslosses?: WinsLosses
-  /** With the parameter `stats`. */
+  /** Only returned if the request has the parameter `stats`. */
   declare stats?: MatchStats
-  /** That of a singles team's player in the club, empty without one. */
+  /** The player's membership in the current club, for singles teams; {}: none. */
   declare membership: Partial<MembershipType>
   declare club_member: Record<string, { id: number; name: string; logo: string | null }>
-  /** Among a competition's competitors. */
+  /** The seed in a competition. */
   declare seed?: number | null
 
   async delete() {

@@ -6,10 +6,10 @@ import type { Team } from './Team'
 import type { TournamentRound } from './TournamentRound'
 import { User, type Person } from './User'
 
-/** A competitor in a tournament: "*" has won it, "3/5" reached the third of five rounds. */
+/** A competitor in a tournament. `final_status` "*": won the tournament; "3/5": reached the third of five rounds. */
 export type Entrant = Team & { pivot: { final_status: string | null; final_score: number | null; seed: number | null } }
 
-/** What a finished tournament shows of its winner. `new_image`, a data URL, is only sent. */
+/** The winner's photo and text on a finished tournament. `new_image` is a data URL that is only sent, never returned. */
 export interface WinnerPhoto {
   description: string
   image: string | null
@@ -24,9 +24,9 @@ export class Tournament extends Roster {
   declare status: CompetitionStatus
   declare access_level: 'private' | 'open'
   declare is_doubles: boolean
-  /** The size of the bracket; 0: as many as enter. */
+  /** The size of the bracket; 0: as large as the number of entries requires. */
   declare number_of_players: number
-  /** 1: limited to the size of the bracket. */
+  /** 1: entries are limited to the size of the bracket. */
   declare boarding_type: 0 | 1 | null
   declare club_id: number
   declare club?: { id: number; name: string; city: string }
@@ -35,19 +35,19 @@ export class Tournament extends Roster {
   declare active_to: string | null
   declare price: number | null
   declare online_payment: 0 | 1
-  /** Sets that win a match. */
+  /** Sets needed to win a match. */
   declare playing_sets: number | null
   declare game_in_set: number | null
   declare last_set: string | null
   declare description: string
-  /** Its strength: the points of its winner. */
+  /** The strength of the tournament: the ranking points for its winner. */
   declare cup_scoring: number | null
   declare show_on_velmora: boolean
   declare show_in_club: boolean
-  /** The finished league whose players it takes. */
+  /** The finished league from which the players were imported. */
   declare league_id: number | null
   declare league?: { id: number; name: string } | null
-  /** Settings; rankings read its strength from here. */
+  /** Settings. Rankings read the strength from here. */
   declare data?: { cup_scoring: number | null }
   declare players_count: number
   declare winner_user: Team | null
@@ -55,22 +55,22 @@ export class Tournament extends Roster {
   declare link: string
   declare players?: Entrant[]
   declare admins?: Person[]
-  /** The final is the last. */
+  /** The last round is the final. */
   declare rounds?: TournamentRound[]
-  /** The seeded competitors, where a screen has asked for them. */
+  /** The seeded competitors. Filled in by the client from `findSeeds`. */
   declare seeds?: Entrant[]
   declare documents?: CompetitionDocument[]
   declare thread?: { id: number } | null
-  /** Has the matches of all rounds built anew; only sent. */
+  /** True: the back end creates the matches of all rounds again. Only sent, never returned. */
   declare createGames?: boolean
 
-  /** The seeded competitors, the first seed first. */
+  /** Loads the seeded competitors in the order of their seeds. */
   async findSeeds() {
     const { data } = await this.related(User).where('seed', true).get()
     return (data as unknown as Entrant[]).sort((a, b) => (a.pivot.seed ?? 0) - (b.pivot.seed ?? 0))
   }
 
-  /** Takes over the players of a finished league. */
+  /** Imports the players of a finished league. */
   async importFrom(leagueId: number) {
     await http.get(`${this.endpoint()}/import/${leagueId}`)
   }

@@ -2,17 +2,17 @@ import { BaseModel } from './BaseModel'
 import type { Team } from './Team'
 import type { Tournament } from './Tournament'
 
-/** How a team did in one tournament. */
+/** A team's result in one tournament. */
 export interface TournamentScore {
   id: number
-  /** "*" has won it, "3/5" went out in the third of five rounds, null in the first. */
+  /** "*": won the tournament; "3/5": lost in the third of five rounds; null: lost in the first round. */
   final_status: string | null
   final_score: number | null
-  /** null: it was deleted since. */
+  /** null: the tournament was deleted later. */
   tournament?: Pick<Tournament, 'name' | 'link' | 'winner_user' | 'data'> | null
 }
 
-/** A team by the tournament points that it has won in a span of time. Its id is the team's. */
+/** A team's entry in the ranking by tournament points of a period. `id` is the team's id. */
 export class TournamentRanking extends BaseModel {
   static resource = 'tournament_ranking'
   declare id: number
@@ -23,7 +23,7 @@ export class TournamentRanking extends BaseModel {
   /** Oldest first. */
   declare tournament_scores?: TournamentScore[]
 
-  /** How many of them it has won. */
+  /** The number of tournaments that the team has won. */
   get wins() {
     return this.tournament_scores?.filter(({ tournament }) => tournament?.winner_user?.id === this.id).length ?? 0
   }

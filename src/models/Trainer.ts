@@ -1,6 +1,6 @@
 import { User } from './User'
 
-/** A trainer in the directory: the user, with what he offers as `trainer`. */
+/** A trainer in the list of trainers: a user, with their offer as `trainer`. */
 export class Trainer extends User {
   static resource = 'trainer'
 }

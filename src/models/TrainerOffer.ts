@@ -1,12 +1,12 @@
 import { BaseModel } from './BaseModel'
 
-/** What a trainer offers to members. */
+/** A trainer's offer of lessons to members. */
 export class TrainerOffer extends BaseModel {
   static resource = 'trainer'
   declare id: number
   declare user_id: number
   declare available: 0 | 1
-  /** Euros an hour; 0: by agreement. */
+  /** Euros per hour; 0: by agreement. */
   declare price: number
   declare court_included: 0 | 1
   declare description: string

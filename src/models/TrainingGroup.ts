@@ -3,11 +3,11 @@ import type { Team } from './Team'
 import { TrainerOffer } from './TrainerOffer'
 import { User, type Person } from './User'
 
-/** What a pupil pays by. */
+/** A pupil's subscription. */
 export interface PupilPlan {
   id: number
   name: string
-  /** The pupil's own, else the plan's. */
+  /** The pupil's own price if set, otherwise the plan's price. */
   price: number | null
   status: 'active' | 'pause'
   is_paused: 0 | 1
@@ -22,7 +22,7 @@ export class TrainingGroup extends BaseModel {
   static resource = 'training_group'
   declare id: number
   declare name: string
-  /** On creation a data URL. */
+  /** A link; on creation, send a data URL. */
   declare image: string | null
   declare trainers: Person[]
   declare players?: Pupil[]

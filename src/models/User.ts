@@ -17,7 +17,7 @@ export interface ClubMember {
   message: string | null
 }
 
-/** What records carry of the people they name. */
+/** The fields of a user that other records contain. */
 export interface Person {
   id: number
   display_name: string
@@ -70,5 +70,5 @@ export class User extends BaseModel {
   }
 }
 
-/** The answer of v2/me: the fields of a user, kept as plain data in the store. */
+/** The response of v2/me: a user's fields as plain data, for the store. */
 export type SignedInUser = Omit<User, keyof BaseModel | 'memberships'> & { id: number }

@@ -1,7 +1,7 @@
 import { BaseModel } from './BaseModel'
 import type { MembershipType } from './MembershipType'
 
-/** A user's link to one membership type; one at most in a club. */
+/** The membership type of a user in a club. A user has at most one in each club. */
 export class UserMembership extends BaseModel {
   static resource = 'membership'
   declare membership_id: number

@@ -1,6 +1,6 @@
 import { BaseModel } from './BaseModel'
 
-/** A pupil's place on a plan; without a price it keeps the one it has. */
+/** A pupil's subscription to a plan. An update without a price keeps the current one. */
 export class UserSubscription extends BaseModel {
   static resource = 'user_subscription'
   declare id: number

@@ -11,7 +11,7 @@ export interface ListMeta {
   order_totals?: number
 }
 
-/** One page of a list. A list that the back end answers whole is its own only page. */
+/** One page of a list. A list without paging is a single page. */
 export interface Page<T> {
   data: T[]
   meta: ListMeta
@@ -30,7 +30,7 @@ function requireData(body: unknown): asserts body is object {
   if (!isRecord(body)) throw new TypeError('The response has no data')
 }
 
-/** A question to one resource. Refinements return the query; a later one of the same kind replaces the earlier. */
+/** A request for records of one resource. Methods can be chained; a second call of the same method replaces the first. */
 export class Query<T extends BaseModel> {
   private relations: string[] = []
   private filters = new Map<string, string>()
@@ -80,13 +80,13 @@ export class Query<T extends BaseModel> {
     return this
   }
 
-  /** For pages that don't tell how many there are: an empty one is the last. */
+  /** For lists without a page count: the first empty page is the last. */
   openEnded() {
     this.endsEmpty = true
     return this
   }
 
-  /** A path of its own below v2, such as a record and the name of an action. */
+  /** Sets another path below v2, such as a record and the name of an action. */
   custom(...parts: (string | BaseModel)[]) {
     this.isAction = true
     this.path = ['v2', ...parts.map(part => (typeof part === 'string' ? part.replace(/^\/+/, '') : part.pathSegment()))].join('/')
@@ -115,7 +115,7 @@ export class Query<T extends BaseModel> {
 
   async get(): Promise<Page<T>> {
     const { data: body } = await http.get(this.url())
-    // Actions may return nothing, or a text. Taken for an empty list, a broken response would say that nothing exists.
+    // Actions may return nothing, or a text. Elsewhere a body without data is an error: an empty list would tell the user that nothing exists.
     if (!this.isAction) requireData(body)
     const rows = [Array.isArray(body) ? body : body?.data ?? body].flat().filter(isRecord)
     return {

@@ -34,7 +34,7 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
   const queue = sendQueue({
     async send() {
       known = match.value
-      merge(await new Game({ id }).keepLive(known))
+      merge(await new Game({ id }).saveLive(known))
     },
     refused(error) {
       if (failureStatus(error) === 403) forbid()
