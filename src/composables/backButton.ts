@@ -5,7 +5,7 @@ import { closeDialogs, openDialogs, topDialog, type OpenDialog } from './useDial
 import { router } from '@/router'
 import { inLocale } from '@/router/locale'
 
-// The back button of the browser or the phone first closes what is open on the page, and only then leaves the page.
+// The back button of the browser or the phone first closes what is open on the page. Only then it leaves the page.
 
 interface Closable {
   /** The dialog that contains it; undefined on the page itself. */
@@ -29,7 +29,7 @@ export function closeOnBack(open: Ref<boolean> | (() => boolean)) {
   onScopeDispose(() => closables.delete(closable))
 }
 
-/** The number of history entries that the browser has moved, while the router decides about it. Negative: back. */
+/** How many history entries the browser has just moved; negative: back. 0 again once the router has finished. */
 let steps = 0
 router.options.history.listen((_to, _from, { delta }) => void (steps = delta))
 
@@ -37,7 +37,7 @@ router.options.history.listen((_to, _from, { delta }) => void (steps = delta))
 function askBeforeBack() {
   if (!hasUnsaved()) return false
   const delta = steps || -1
-  confirmLeaving().then(leaves => leaves && history.go(delta))
+  confirmLeaving().then(isConfirmed => isConfirmed && history.go(delta))
   return true
 }
 
@@ -64,17 +64,18 @@ router.afterEach((to, from, failed) => {
 interface Entry {
   /** The previous address; null on the first page of a visit. */
   back?: string | null
-  /** The added entry below the first page. */
+  /** The additional entry below the first page. */
   isFloor?: boolean
+  /** The first page, with the additional entry below it. */
   hasFloor?: boolean
 }
 
 /**
- * On the first page of a visit, going back would leave the application without asking. An additional history entry below
- * the page catches this.
+ * Adds a history entry below the first page of a visit. Without it, the back button would leave the application there
+ * without closing or asking anything.
  */
 function addEntryBelow() {
-  // Until the router has decided, the browser shows the entry of another page.
+  // During a navigation, `history.state` already belongs to the other page.
   if (steps) return
   const entry = (history.state ?? {}) as Entry
   if (entry.back || entry.hasFloor) return
@@ -85,7 +86,7 @@ function addEntryBelow() {
 watch(() => openDialogs.length, (count, before) => count > before && addEntryBelow(), { flush: 'sync' })
 watch(() => hasUnsaved(), isUnsaved => isUnsaved && addEntryBelow())
 
-// Runs before the router's own listener, for which the page hasn't changed.
+// Runs before the router's own listener and stops it: the page doesn't change.
 window.addEventListener('popstate', event => {
   if (!(event.state as Entry | null)?.isFloor) return
   event.stopImmediatePropagation()

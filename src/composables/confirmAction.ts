@@ -1,19 +1,19 @@
 import { defineAsyncComponent } from 'vue'
 import { openDialog } from './useDialog'
 
-const Confirmation = defineAsyncComponent(() => import('@/components/Modal/ModalConfirmation.vue'))
+const ModalConfirmation = defineAsyncComponent(() => import('@/components/Modal/ModalConfirmation.vue'))
 
-interface Question {
+interface Confirmation {
   /** Texts are message keys. */
   title?: string
   subtitle?: string
-  /** False where the yes destroys nothing, and so isn't red. */
+  /** Whether the action destroys something: the confirming button is red. */
   destroys?: boolean
 }
 
-/** Asks before something final happens; everything but the yes is a no. */
-export async function confirmAction({ title = 'jesteLiSigurni', subtitle, destroys = true }: Question = {}) {
+/** Asks the user to confirm an action. Returns false if they cancel or close the dialog. */
+export async function confirmAction({ title = 'jesteLiSigurni', subtitle, destroys = true }: Confirmation = {}) {
   let confirmed = false
-  await openDialog(Confirmation, { title, subtitle, destroys, onUpdate: () => (confirmed = true) })
+  await openDialog(ModalConfirmation, { title, subtitle, destroys, onUpdate: () => (confirmed = true) })
   return confirmed
 }

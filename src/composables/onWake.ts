@@ -21,7 +21,7 @@ export function onWake(refresh: () => Promise<boolean>) {
     isOutdated = !await refresh()
   }
 
-  // After the update: what starts again because the day has changed is already loading.
+  // Runs after the watchers that move the page to the new day, so that nothing loads twice.
   watch(now, (time, before) => {
     const wasAway = time.getTime() - before.getTime() > hour || dayOf(time) !== dayOf(before)
     if (wasAway || isOutdated) run()

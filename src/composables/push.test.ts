@@ -14,18 +14,18 @@ import { useNotificationsStore } from '@/store/notifications'
 
 type Events = Parameters<typeof phone.listenToPush>[0]
 
-/** A phone: what the application asked of it, and the events it sends back. */
-const played = vi.hoisted(() => ({ events: {} as Events, allowed: true, registrations: 0, outside: [] as string[] }))
+/** A mocked phone: its event listeners, its settings, and what the application called. */
+const mocked = vi.hoisted(() => ({ events: {} as Events, allowed: true, registrations: 0, outside: [] as string[] }))
 
 vi.mock('@/app/phone', () => ({
   isPhone: () => true,
   platform: () => 'android',
-  listenToPush: async (events: Events) => void (played.events = events),
-  pushAllowed: async () => played.allowed,
-  pushUndecided: async () => !played.allowed,
-  askForPush: async () => played.allowed,
-  registerForPush: async () => void played.registrations++,
-  openOutside: (url: string) => void played.outside.push(url),
+  listenToPush: async (events: Events) => void (mocked.events = events),
+  pushAllowed: async () => mocked.allowed,
+  pushUndecided: async () => !mocked.allowed,
+  askForPush: async () => mocked.allowed,
+  registerForPush: async () => void mocked.registrations++,
+  openOutside: (url: string) => void mocked.outside.push(url),
 }))
 
 const shown = () => toasts.splice(0).map(({ kind, text }) => `${kind}: ${text}`)
@@ -33,7 +33,7 @@ const shown = () => toasts.splice(0).map(({ kind, text }) => `${kind}: ${text}`)
 beforeEach(async () => {
   setActivePinia(createPinia())
   useAuthStore().$patch({ user: { id: 7 } as SignedInUser, loggedIn: true })
-  Object.assign(played, { allowed: true, registrations: 0, outside: [] })
+  Object.assign(mocked, { allowed: true, registrations: 0, outside: [] })
   shown()
   await listenOnPhone()
 })
@@ -56,20 +56,20 @@ describe('a tapped notification', () => {
     ['/messages/5?x=1#end', '/messages/5?x=1#end'],
     ['https://sutla.club.test/player/5?tab=2#x', '/player/5?tab=2#x'],
     ['/news?from=https://elsewhere.test', '/news?from=https://elsewhere.test'],
-  ])('%s opens here', (url, page) => {
-    played.events.tapped({ data: { url } })
+  ])('%s opens in the application', (url, page) => {
+    mocked.events.tapped({ data: { url } })
     expect(opened).toEqual([page])
-    expect(played.outside).toEqual([])
+    expect(mocked.outside).toEqual([])
   })
 
   it.each(['https://elsewhere.test/?x=.club.test', 'https://evilclub.test/', 'https://club.test/about', 'https://sutla.club.test.evil.test/'])(
-    '%s opens outside', url => {
+    '%s opens in the browser', url => {
       openMessage(url)
       expect(opened).toEqual([])
-      expect(played.outside).toEqual([url])
+      expect(mocked.outside).toEqual([url])
     })
 
-  it('keeps the language that is on', () => {
+  it('opens in the current language', () => {
     locale.value = 'de'
     openMessage('/messages/5')
     openMessage('/en/messages/5')
@@ -78,49 +78,49 @@ describe('a tapped notification', () => {
 })
 
 describe('a phone’s registration', () => {
-  it('is sent for the signed-in user, and its outcome shown', async () => {
+  it('is sent for the signed-in user, who sees the result', async () => {
     const post = vi.spyOn(http, 'post').mockResolvedValue({})
     await subscribe()
-    expect(played.registrations).toBe(1)
-    played.events.registered('token')
+    expect(mocked.registrations).toBe(1)
+    mocked.events.registered('token')
     await vi.waitFor(() => expect(shown()).toEqual(['success: Uspješno ste aktivirali primanje obavijesti']))
     expect(post.mock.calls).toEqual([['v2/notification/subscribe', { token: 'token', source: 'android' }]])
     expect(useNotificationsStore().granted).toBe(true)
 
     post.mockRejectedValue(new Error('offline'))
-    played.events.registered('token')
+    mocked.events.registered('token')
     await vi.waitFor(() => expect(shown()).toEqual(['danger: Došlo je do greške prilikom aktivacije primanja obavijesti']))
   })
 
-  it('is ignored while nobody is signed in', () => {
+  it('is ignored while no user is signed in', () => {
     const post = vi.spyOn(http, 'post')
     useAuthStore().signOut()
-    played.events.registered('token')
+    mocked.events.registered('token')
     expect(post).not.toHaveBeenCalled()
     expect(useNotificationsStore().granted).toBe(false)
   })
 
-  it('is renewed quietly, once a day, where the user allowed it', async () => {
+  it('is renewed once a day without a message, if the user has allowed notifications', async () => {
     vi.useFakeTimers()
     vi.spyOn(http, 'post').mockResolvedValue({})
     for (const hours of [0, 1, 22, 2]) {
       vi.advanceTimersByTime(hours * 3_600_000)
-      const before = played.registrations
+      const before = mocked.registrations
       await renewOnPhone()
-      if (played.registrations > before) played.events.registered('token')
+      if (mocked.registrations > before) mocked.events.registered('token')
     }
     vi.useRealTimers()
-    expect(played.registrations).toBe(2)
-    played.allowed = false
+    expect(mocked.registrations).toBe(2)
+    mocked.allowed = false
     await renewOnPhone()
-    expect(played.registrations).toBe(2)
+    expect(mocked.registrations).toBe(2)
     expect(shown()).toEqual([])
   })
 })
 
-it('a message that arrives while the application is open shows as a notice', () => {
-  played.events.received({ body: 'Kiša' })
-  played.events.received({})
+it('a push message that arrives while the application is open is shown as a toast', () => {
+  mocked.events.received({ body: 'Kiša' })
+  mocked.events.received({})
   expect(shown()).toEqual(['info: Kiša'])
 })
 
@@ -129,9 +129,9 @@ it.each([
   ['https://sutla.localhost/login/reset/abc?email=ana@mail.localhost', '/login/reset/abc?email=ana@mail.localhost'],
   ['https://sutla.localhost', ''],
   ['https://elsewhere.test/x', undefined],
-])('the link %s leads to %s', (url, page) => expect(linkedPage(url)).toBe(page))
+])('the link %s opens the page %s', (url, page) => expect(linkedPage(url)).toBe(page))
 
-it('a link keeps the reader’s language, but for a page that opens before a sign-in', () => {
+it('a link opens in the user’s language, but sign-in pages open in the link’s language', () => {
   locale.value = 'en'
   const addresses = ['/news?page=2', '/de/news', '/en', '/login/reset/abc'].map(inReadersLanguage)
   locale.value = 'hr'

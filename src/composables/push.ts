@@ -9,7 +9,7 @@ import { useNotificationsStore } from '@/store/notifications'
 
 const failed = () => toast.danger('Došlo je do greške prilikom aktivacije primanja obavijesti')
 
-/** Ties a push token to the signed-in user. */
+/** Registers a device's push token for the signed-in user. `announce` shows the user the result. */
 async function sendToken(token: string, announce: boolean, source?: string) {
   try {
     await http.post('v2/notification/subscribe', { token, source })
@@ -19,7 +19,7 @@ async function sendToken(token: string, announce: boolean, source?: string) {
   }
 }
 
-/** Where a notification leads: a path or an address of one of our clubs opens here, any other outside. */
+/** Opens the link of a notification. Paths and clubs' addresses open in the application, others in the browser. */
 export function openMessage(url?: string) {
   if (!url) return
   let address: URL
@@ -31,16 +31,16 @@ export function openMessage(url?: string) {
   }
   if (!address.hostname.endsWith(`.${settings.serviceDomain}`)) return openOutside(address.href)
   const path = address.pathname + address.search + address.hash
-  // Senders write Croatian paths; the reader keeps the language that is on.
+  // Senders write Croatian paths. The page opens in the current language.
   return router.push(addressLocale(path) === 'hr' ? localePath(path) : path)
 }
 
 const showMessage = (body?: string) => body && toast.info(body)
 
-/** The phone's registrations that renew a token, without the user having asked, go unannounced. */
+/** Whether the phone is renewing its token by itself. The user then gets no message about the result. */
 let renewing = false
 
-/** Listens to the phone's push service; the start-up does it once. */
+/** Listens to the phone's push service. Called once, at the start of the application. */
 export const listenOnPhone = () => listenToPush({
   received: message => showMessage(message.body),
   registered: token => {
@@ -59,7 +59,7 @@ export const listenOnPhone = () => listenToPush({
   tapped: message => openMessage(message.data?.url),
 })
 
-/** Sends the phone's token again where the user lets notifications through. */
+/** Sends the phone's token again if the user allows notifications. */
 export async function renewOnPhone() {
   if (!await pushAllowed()) return
   renewing = true
@@ -69,20 +69,20 @@ export async function renewOnPhone() {
 const web = () => import('@/app/webPush')
 let listening = false
 
-/** Shows what arrives while a page of the application is in front; the background worker shows the rest. */
+/** Shows messages that arrive while the application is visible. Otherwise the service worker shows them. */
 export async function listenOnWeb() {
   if (listening) return
   listening = true
   await (await web()).onForegroundMessage(showMessage)
 }
 
-/** Whether asking the user for push messages can still bring them: a refusal is final. */
+/** Whether the browser or phone can still ask the user to allow push messages. After a refusal it can't. */
 export const canAskForPush = async () =>
   isPhone() ? pushUndecided() : Boolean(settings.push.projectId) && window.Notification?.permission === 'default'
 
 /**
- * Turns push messages on for this device, asking the user where that is needed. `refused` is what a
- * browser's user reads who did not allow them.
+ * Turns on push messages for this device. Asks the user for permission if needed. `refused` is shown in browsers if
+ * the user doesn't allow them.
  */
 export async function subscribe(refused = 'Molimo vas da omogućite primanje obavijesti potvrdom na iskočni prozor') {
   if (isPhone()) {

@@ -1,6 +1,6 @@
 import { toast } from './toast'
 
-/** Sent as they are. Others, such as HEIC, aren't shown by all browsers, and SVG may carry scripts. */
+/** Types that are sent unchanged. Not all browsers show others, such as HEIC, and SVG may contain scripts. */
 const sendable = ['image/jpeg', 'image/png', 'image/gif', 'image/webp']
 /** Bytes. */
 const largestFile = 5_000_000
@@ -14,7 +14,7 @@ const dataUrl = (file: File) => new Promise<string>((resolve, reject) => {
   reader.readAsDataURL(file)
 })
 
-/** As JPEG, on white where the picture is transparent. */
+/** Converts a picture to JPEG. Transparent parts become white. */
 function redraw(image: HTMLImageElement) {
   const { naturalWidth, naturalHeight } = image
   const scale = Math.min(1, longestSide / Math.max(naturalWidth, naturalHeight))
@@ -26,7 +26,7 @@ function redraw(image: HTMLImageElement) {
   return canvas.toDataURL('image/jpeg', 0.85)
 }
 
-/** A picture file as a data URL, scaled down if it is too large to be sent. Tells the user and returns undefined if the browser can't open it. */
+/** Reads a picture file as a data URL, and scales it down if it is too large. If the browser can't open it, shows an error and returns undefined. */
 export async function readPicture(file: File) {
   const image = new Image()
   image.src = URL.createObjectURL(file)

@@ -3,41 +3,41 @@ import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
 import { dismiss, toast, type Toast } from './toast'
 
-/** The network is back, or so many milliseconds have passed. */
-const networkOr = (pause: number) => new Promise<void>(resolve => {
+/** Resolves when the network is back, or after `delay` milliseconds. */
+const networkOr = (delay: number) => new Promise<void>(resolve => {
   const goOn = () => {
     clearTimeout(timer)
     window.removeEventListener('online', goOn)
     resolve()
   }
-  const timer = setTimeout(goOn, pause)
+  const timer = setTimeout(goOn, delay)
   window.addEventListener('online', goOn)
 })
 
-/** Who asks, and in which club. */
-export function asker() {
+/** The signed-in user and the current club, as a text to compare. */
+export function currentSession() {
   const { user } = useAuthStore()
   return `${user && user.id} ${useClubStore().id}`
 }
 
-/** Its user has signed out or gone to another club, which would answer for itself: nobody can tell him how it ended. */
-export const outOfReach = new Error()
+/** Thrown after a sign-out or a change of club: the back end would respond for another user or club. */
+export const sessionChanged = new Error()
 
 /**
- * Asks how something ended until the back end answers, also when its user has left the screen, and tells him what
- * is being waited for. `unanswered` runs whenever no answer came; `whose` is who began it.
+ * Repeats `request` until the back end responds, also after the user has left the screen. Shows a notice while it
+ * waits. `onNoResponse` runs after each attempt without a response. `session` is the one in which the work began.
  */
-export async function retryUntilResponse<T>(ask: () => Promise<T>, unanswered = () => {}, whose = asker()) {
+export async function retryUntilResponse<T>(request: () => Promise<T>, onNoResponse = () => {}, session = currentSession()) {
   let notice: Toast | undefined
   try {
-    for (let pause = 1000; ; pause = Math.min(2 * pause, 30_000)) {
-      const [answer] = await Promise.allSettled([ask()])
-      if (asker() !== whose) throw outOfReach
-      if (answer.status === 'fulfilled') return answer.value
-      if (isRefusal(answer.reason)) throw answer.reason
+    for (let delay = 1000; ; delay = Math.min(2 * delay, 30_000)) {
+      const [result] = await Promise.allSettled([request()])
+      if (currentSession() !== session) throw sessionChanged
+      if (result.status === 'fulfilled') return result.value
+      if (isRefusal(result.reason)) throw result.reason
       notice ??= toast.info('nijeStigaoOdgovorProvjeravamoJeLiSpremljeno', null, Infinity)
-      unanswered()
-      await networkOr(pause)
+      onNoResponse()
+      await networkOr(delay)
     }
   } finally {
     if (notice) dismiss(notice)

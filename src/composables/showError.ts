@@ -2,14 +2,15 @@ import { failureStatus, isRefusal, reasonOf } from '@/app/http'
 import { toast } from './toast'
 import { confirmLeaving } from './unsavedInput'
 
-/** Says why something was refused, in the back end's words where it gives a reason, otherwise in these. */
+/** Returns an error handler that shows the back end's reason, or this message key if there is none. */
 export const showErrorOr = (otherwise: string) => (error: unknown) => void toast.danger(reasonOf(error, otherwise))
+/** Shows the back end's reason, or a general message. */
 export const showError = showErrorOr('Došlo je do greške. Pokušajte ponovno.')
 
-/** For what can be sent again without harm. */
+/** For requests without a response that can safely be sent again. */
 export const showNoResponse = () => void toast.danger('nijeStigaoOdgovorPokuajtePonovnoNitaSeNeeSpremitiD')
 
-/** For forms, in words that blame the input: only a refusal of the input may do that. */
+/** For forms. Asks the user to check the input only if the back end has refused the input. */
 const errorBlamingInput = (blame: string) => (error: unknown) => {
   const status = failureStatus(error)
   if (status === undefined) showNoResponse()
@@ -19,11 +20,11 @@ const errorBlamingInput = (blame: string) => (error: unknown) => {
 export const showFormError = errorBlamingInput('Provjerite jesu li sva polja popunjena pa pokušajte ponovno')
 export const showInputError = errorBlamingInput('Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno')
 
-/** Why nobody was signed in; the back end's own words are for no user. */
+/** For a failed sign-in. The back end's reason isn't meant for users. */
 export const showSignInError = (error: unknown) =>
   isRefusal(error) ? toast.danger('Došlo je do greške. Provjerite pristupne podatke i pokušajte ponovno') : showError(error)
 
-/** A part of the application is missing, which comes when it is first needed: a new release has replaced it, and comes with the page. */
+/** For code that can't be loaded: after a new release, the server no longer has it. A tap reloads the page with the new release. */
 export function showMissingCode() {
   if (navigator.onLine) toast.danger('ovajDioAplikacijeNijeUitanDodirniOvdjeZaPonovnoUit', null, async () => await confirmLeaving() && location.reload())
   else toast.danger('nemaInternetskeVeze')

@@ -2,7 +2,7 @@ import type { List } from './useList'
 
 const nothing = () => Promise.resolve()
 
-/** Records that the screen already holds, for everything that shows a list. */
+/** Makes a list of records that have already loaded, for components that expect the result of `useList`. */
 export const staticList = <T>(items: T[]): List<T> => ({
   items,
   meta: { total: items.length, last_page: 1 },

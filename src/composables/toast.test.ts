@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { toast, toasts } from './toast'
 
-it('said again, a notice stays longer instead of piling up', () => {
+it('a repeated message appears once and stays longer', () => {
   vi.useFakeTimers()
   toast.danger('ne')
   vi.advanceTimersByTime(4000)

@@ -7,7 +7,7 @@ export interface Toast {
   id: number
   kind: Kind
   text: string
-  /** What a press does beyond closing it. */
+  /** Runs when the user taps the toast. */
   act?: () => void
   end?: ReturnType<typeof setTimeout>
 }
@@ -21,17 +21,20 @@ function show(kind: Kind, text: string, duration: number, act?: () => void) {
   const toast: Toast = shown ?? { id: ++lastId, kind, text, act }
   if (!shown) toasts.push(toast)
   clearTimeout(toast.end)
-  // No timer can wait for ever: such a notice stays until it is dismissed.
+  // setTimeout treats Infinity as 0. Such a toast stays until it is dismissed.
   if (duration < Infinity) toast.end = setTimeout(() => dismiss(toast), duration)
   return toast
 }
 
 export function dismiss(toast: Toast) {
-  const place = toasts.indexOf(toast)
-  if (place >= 0) toasts.splice(place, 1)
+  const index = toasts.indexOf(toast)
+  if (index >= 0) toasts.splice(index, 1)
 }
 
-/** Short notices over the page, each once: said again, it stays longer. A text that is a message key shows in the page's language, any other as it is. */
+/**
+ * Shows short messages over the page. The same message again doesn't appear twice, but stays longer. Message keys are
+ * translated, other texts are shown unchanged. Durations are milliseconds.
+ */
 export const toast = {
   success: (key: string, params?: Params | null, duration = 3000) => show('success', t(key, params), duration),
   info: (key: string, params?: Params | null, duration = 3500) => show('info', t(key, params), duration),

@@ -13,7 +13,7 @@ const inputs = shallowReactive(new Set<Input>())
 /** Whether the page, or one dialog, has unsaved input. */
 export const hasUnsaved = (dialog?: OpenDialog) => [...inputs].some(input => (!dialog || input.dialog === dialog) && input.isUnsaved())
 
-/** For forms: while `isUnsaved` returns true, the user is asked before leaving the page or the enclosing dialog. */
+/** Asks the user before they leave the page or the enclosing dialog, while `isUnsaved` returns true. For forms. */
 export function guardLeaving(isUnsaved: () => boolean) {
   const input = { dialog: enclosingDialog(), isUnsaved }
   inputs.add(input)
@@ -22,37 +22,38 @@ export function guardLeaving(isUnsaved: () => boolean) {
 
 window.addEventListener('beforeunload', event => hasUnsaved() && event.preventDefault())
 
-const loadQuestion = () => import('@/components/Modal/ModalConfirmationLeave.vue')
-const Question = defineAsyncComponent(loadQuestion)
-// Loaded early: a new release may have replaced the code when it is needed.
-prefetch(loadQuestion)
-let question: Promise<boolean> | undefined
+const loadConfirmation = () => import('@/components/Modal/ModalConfirmationLeave.vue')
+const Confirmation = defineAsyncComponent(loadConfirmation)
+// Loaded early: after a new release, the server may no longer have this file.
+prefetch(loadConfirmation)
+/** The open confirmation, shared by all who ask in the meantime. */
+let confirmation: Promise<boolean> | undefined
 
-async function ask() {
+async function openConfirmation() {
   const [title, subtitle] = ['nisteSpremiliPodatkeSigurnoEliteOtii', 'Potvrdom će uneseni podaci biti izbrisani']
   let discards = false
-  const closed = openDialog(Question, { title, subtitle, onDiscardChanges: () => (discards = true) })
-  const isLoaded = await loadQuestion().then(() => true, () => false)
+  const closed = openDialog(Confirmation, { title, subtitle, onDiscardChanges: () => (discards = true) })
+  const isLoaded = await loadConfirmation().then(() => true, () => false)
   await closed
-  // Without the dialog's code the browser asks, so that the user can still leave.
+  // If the dialog's code can't be loaded, the browser asks, so that the user can still leave.
   return isLoaded ? discards : confirm(`${t(title)}\n\n${t(subtitle)}`)
 }
 
 /** Asks the user before unsaved input is lost. Returns true if there is none, or the user agrees to lose it. */
-export async function confirmDiscard(isLost = () => hasUnsaved()) {
-  if (!isLost()) return true
-  question ??= ask().finally(() => (question = undefined))
-  return question
+export async function confirmDiscard(isUnsaved = () => hasUnsaved()) {
+  if (!isUnsaved()) return true
+  confirmation ??= openConfirmation().finally(() => (confirmation = undefined))
+  return confirmation
 }
 
-/** Forgets all unsaved input: the page is being left, and nothing asks again. */
+/** Forgets all unsaved input, so that leaving the page doesn't ask again. */
 export const discardInput = () => inputs.clear()
 
 /** Call this before leaving the page without a link. Returns whether the user agrees. */
 export async function confirmLeaving() {
-  const leaves = await confirmDiscard()
-  if (leaves) discardInput()
-  return leaves
+  const isConfirmed = await confirmDiscard()
+  if (isConfirmed) discardInput()
+  return isConfirmed
 }
 
 /** Closes a dialog for the user. Asks first if it has unsaved input. */

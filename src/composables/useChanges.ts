@@ -2,16 +2,16 @@ import { ref } from 'vue'
 import type { RecordState } from './useRecord'
 import { useSave, type SaveOptions } from './useSave'
 
-/** Changes to a record or a list, one at a time; each shows once it is stored. */
+/** Saves changes to a loaded record or list, one at a time, and reloads it after each. */
 export function useChanges({ reload }: Pick<RecordState<unknown>, 'reload'>) {
   const { busy, save } = useSave()
-  /** The change under way, for its button. */
+  /** The name of the pending change. Its button shows that it is busy. */
   const running = ref('')
 
   async function change(name: string, work: () => Promise<unknown>, options: SaveOptions) {
     if (busy.value) return false
     running.value = name
-    // A refusal may come from what somebody else has changed meanwhile.
+    // Also reloads after a failure: a colleague's change may have caused it.
     const isDone = await save(work, { reload, ...options })
     running.value = ''
     return isDone

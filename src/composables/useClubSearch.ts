@@ -4,7 +4,7 @@ import { useSearch } from './useSearch'
 import type { Position } from '@/components/Clubs/GeoLocation.vue'
 import { Club } from '@/models/Club'
 
-/** Active clubs by name, the nearest first once `position` is known. */
+/** Searches active clubs by name. Lists the nearest first once `position` is known. */
 export function useClubSearch() {
   const { text, term } = useSearch()
   const position = ref<Position>({})

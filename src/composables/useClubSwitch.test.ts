@@ -28,19 +28,19 @@ describe('the address of a club', () => {
   ])('at "%s" is %s', (host, address) => expect(clubAddress(host)).toBe(address))
 })
 
-describe('a phone', () => {
+describe('on a phone', () => {
   beforeEach(() => {
     setActivePinia(createPinia())
     useClubStore().$patch({ id: 1, name: 'Sutla', last_update: 5 })
   })
 
-  it('changes the club where it is', async () => {
+  it('a user switches to another club', async () => {
     vi.spyOn(http, 'get').mockResolvedValue({ data: { id: 3, name: 'Drava' } })
     await useClubSwitch()({ id: 3, host: 'drava.club.test' })
     expect(useClubStore()).toMatchObject({ id: 3, name: 'Drava' })
   })
 
-  it('stays with its club when the other can not be had', async () => {
+  it('a user keeps the current club if the other one can’t be loaded', async () => {
     vi.spyOn(http, 'get').mockRejectedValue(new Error('offline'))
     await useClubSwitch()({ id: 3, host: 'drava.club.test' })
     expect(useClubStore()).toMatchObject({ id: 1, name: 'Sutla' })

@@ -7,23 +7,22 @@ import { router } from '@/router'
 import { localePath } from '@/router/locale'
 import { useClubStore } from '@/store/club'
 
-/** The club that stands for all clubs, where the deployment has one. */
+/** The club that represents the whole service; undefined if the deployment has none. */
 export const portal = () => (settings.portalUrl ? { id: settings.portalClubId, host: new URL(settings.portalUrl).hostname } : undefined)
 
-/** The address of a club's own application; nothing for a host that is not the service's. */
+/** The address of a club's application; undefined for hosts outside the service. */
 export function clubAddress(host: string) {
   const isClub = /^[a-z0-9.-]+$/i.test(host) && `.${host.toLowerCase()}`.endsWith(`.${settings.serviceDomain}`)
   if (!isClub && host !== portal()?.host) return
-  // Clubs are reached like the portal, which on a developer's machine has a port.
+  // Clubs have the portal's protocol and, on a developer's machine, its port.
   const address = new URL(settings.portalUrl || location.origin)
   address.hostname = host
   return address.origin
 }
 
 /**
- * Switches to another club. On the web every club has a host of its own, which opens; a phone build
- * stays on its one host, changes the club there and then shows `page`, if one is given; what was typed for
- * the former club doesn't stay.
+ * Switches to another club. On the web, opens the club's own host. The phone application has one host for all clubs: it
+ * loads the other club and opens `page`, if given. Asks before unsaved input is lost.
  */
 export function useClubSwitch() {
   const club = useClubStore()
@@ -40,14 +39,14 @@ export function useClubSwitch() {
     const { id: before, last_update } = club
     club.setId(id)
     await club.init_club({ force: true })
-    // Another choice was made meanwhile.
+    // The user has chosen yet another club.
     if (club.id !== id) return
     if (club.last_update === last_update) {
       club.setId(before)
       fail()
     } else if (page || hasUnsaved()) {
       discardInput()
-      // The page may be the one that stands already.
+      // If `page` is already open, the router doesn't close them.
       closeDialogs()
       await router.push(page ?? localePath('/'))
     }

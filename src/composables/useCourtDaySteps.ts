@@ -11,17 +11,17 @@ import { midnightOf } from '@/app/clubTime'
 const isDay = (text: string | undefined) => /^\d{4}-\d\d-\d\d$/.test(text ?? '') && dayjs(text).isValid()
 
 /**
- * The day that a court screen shows, and the way to the next: members start from today, staff go back as
- * far as they like, and who steps beyond the days that his membership lets him book is told so.
+ * The day that a court screen shows, and steps to the next and the previous one. Only staff can open past days. A notice
+ * appears when a user opens a day that their membership doesn't allow them to book yet.
  */
 export function useCourtDaySteps(start?: string) {
   const now = useNow()
   const { user, isAdmin, isStaff } = useRights()
 
   const day = ref(isDay(start) ? start! : dayOf())
-  /** Its midnight. */
+  /** Midnight at the start of the day. */
   const date = computed(() => midnightOf(day.value))
-  /** The day on which the screen opens again later. Empty for today: that is another day by then. */
+  /** The day to show when the user comes back to the screen. Empty for today: tomorrow, that is another date. */
   const reopensOn = computed(() => (day.value === dayOf(now.value) ? '' : day.value))
   const direction = ref<-1 | 1>(1)
 
@@ -29,6 +29,7 @@ export function useCourtDaySteps(start?: string) {
   const isFirst = computed(() => !isStaff.value && daysAhead(date.value, now.value) <= 0)
   const isBeyond = computed(() => !isAdmin.value && beyondDaysAhead(date.value, membership.value, now.value))
 
+  /** Time code: slots before it are over. */
   const passed = computed(() => passedUntil(date.value, now.value))
 
   const earliest = computed(() => (isStaff.value ? undefined : dayjs(now.value).startOf('day').toDate()))
@@ -43,7 +44,7 @@ export function useCourtDaySteps(start?: string) {
     day.value = dayOf(to)
   }
 
-  /** Answers whether there was a way. */
+  /** Returns false if the user can't go back any further. */
   function step(by: -1 | 1) {
     direction.value = by
     if (by < 0 && isFirst.value) return false
@@ -51,18 +52,18 @@ export function useCourtDaySteps(start?: string) {
     return true
   }
 
-  function tellLimit() {
+  function showLimit() {
     const { name = '', max_reservation_span = 0 } = membership.value ?? {}
     const notice = [t('Vaše članstvo"') + name + t('"omogućuje rezervaciju'), max_reservation_span, t('dana unaprijed')].join(' ')
-    // Who taps on through the days needs to be told once.
+    // Replaces the notice of the previous day.
     toasts.filter(({ text }) => text === notice).forEach(dismiss)
     toast.info(notice, null, 5000)
   }
-  watch(day, () => isBeyond.value && tellLimit(), { immediate: true })
+  watch(day, () => isBeyond.value && showLimit(), { immediate: true })
 
-  // Staff open past days on purpose.
-  watch(() => dayOf(now.value), (today, before) => {
-    if (day.value === before || (!isStaff.value && day.value < today)) go(dayjs(today).toDate())
+  // At midnight the screen moves on to the new day, but not from a past day that staff have opened.
+  watch(() => dayOf(now.value), (today, yesterday) => {
+    if (day.value === yesterday || (!isStaff.value && day.value < today)) go(dayjs(today).toDate())
   })
 
   return reactive({ day, date, reopensOn, direction, isFirst, isBeyond, passed, earliest, latest, go, step })

@@ -15,9 +15,9 @@ vi.mock('@/app/realtime', () => ({
 }))
 
 const settled = () => new Promise<void>(done => setTimeout(done))
-const questions: { url: string; answer: (...bookings: number[]) => Promise<void>; fail: () => Promise<void> }[] = []
+const requests: { url: string; respond: (...bookings: number[]) => Promise<void>; fail: () => Promise<void> }[] = []
 
-/** Two courts with two slots each; `bookings` are the ids that hold the slots of the first. */
+/** Two courts with two slots each. `bookings` are the ids of the bookings on the first court. */
 const courts = (bookings: number[]) => [1, 2].map(id => ({
   id, name: `Court ${id}`, reservation_duration: 60,
   parsed_reservations: Object.fromEntries([800, 900].map((time, i) => [time, { id: (id === 1 && bookings[i]) || 0, time, players: [] }])),
@@ -26,11 +26,11 @@ const courts = (bookings: number[]) => [1, 2].map(id => ({
 beforeEach(() => {
   setActivePinia(createPinia())
   useClubStore().setId(1)
-  questions.length = 0
+  requests.length = 0
   realtime.listeners.clear()
-  vi.spyOn(http, 'get').mockImplementation(url => new Promise((resolve, reject) => questions.push({
+  vi.spyOn(http, 'get').mockImplementation(url => new Promise((resolve, reject) => requests.push({
     url,
-    answer: (...bookings) => (resolve({ data: { data: courts(bookings) } }), settled()),
+    respond: (...bookings) => (resolve({ data: { data: courts(bookings) } }), settled()),
     fail: () => (reject(new Error('offline')), settled()),
   })))
 })
@@ -41,9 +41,9 @@ function open(day = ref('2026-06-01')) {
 }
 const booked = (days: ReturnType<typeof useCourtDays>) => days.courts.flatMap(court => Object.values(court.parsed_reservations).map(({ id }) => id))
 
-it('never shows a day’s slots under another date', async () => {
+it('another day starts empty and never shows the slots of the previous one', async () => {
   const { day, days } = open()
-  await questions[0]!.answer(5)
+  await requests[0]!.respond(5)
   expect(booked(days)).toEqual([5, 0, 0, 0])
 
   day.value = '2026-06-02'
@@ -53,38 +53,38 @@ it('never shows a day’s slots under another date', async () => {
 
   day.value = '2026-06-03'
   await nextTick()
-  await questions[1]!.answer(6)
+  await requests[1]!.respond(6)
   expect(days.courts).toEqual([])
-  await questions[2]!.fail()
+  await requests[2]!.fail()
   expect(days).toMatchObject({ courts: [], loading: false, failed: true })
 
   days.reload()
-  await questions[3]!.answer(7)
+  await requests[3]!.respond(7)
   expect(days.failed).toBe(false)
   expect(booked(days)).toEqual([7, 0, 0, 0])
 })
 
-it('asks once more after a burst of bookings and draws anew only what has changed', async () => {
+it('several bookings at once cause one more request, and unchanged courts and slots stay the same objects', async () => {
   const { days } = open()
-  await questions[0]!.answer(5)
+  await requests[0]!.respond(5)
   const [first, second] = days.courts
   const announce = realtime.listeners.get('courts.1.2026-06-01')!
   announce()
   announce()
   announce()
-  expect(questions).toHaveLength(2)
-  await questions[1]!.answer(5)
+  expect(requests).toHaveLength(2)
+  await requests[1]!.respond(5)
   expect(days.courts).toEqual([first, second])
   expect(days.courts[0]).toBe(first)
-  expect(questions).toHaveLength(3)
-  await questions[2]!.answer(5, 6)
-  expect(questions).toHaveLength(3)
+  expect(requests).toHaveLength(3)
+  await requests[2]!.respond(5, 6)
+  expect(requests).toHaveLength(3)
   expect(booked(days)).toEqual([5, 6, 0, 0])
   expect(days.courts[0]!.parsed_reservations[800]).toBe(first!.parsed_reservations[800])
   expect(days.courts[1]).toBe(second)
 })
 
-it('listens to one day at a time, and to none when it is closed', async () => {
+it('listens to the bookings of the shown day only, and stops when the component closes', async () => {
   const { day, scope } = open()
   day.value = '2026-06-02'
   await nextTick()

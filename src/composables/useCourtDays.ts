@@ -8,48 +8,49 @@ import { keepUnchanged } from '@/rules/unchanged'
 import { useClubStore } from '@/store/club'
 
 export interface CourtDays {
-  /** The courts with their slots of the day asked for; none until those are there. */
+  /** The courts with the slots of this day. Empty until they have loaded. */
   courts: PlayingCourt[]
-  /** What was shown before, with every slot free: the shape of a day that is still on its way. */
+  /** The previous day's courts with all slots free: a placeholder while the day loads. */
   outline: PlayingCourt[]
-  /** The day was asked for and is not there yet; what others book comes without a word. */
+  /** The day is loading. Stays false for updates after other users' bookings. */
   loading: boolean
-  /** The last answer did not come. Slots that are there are of the right day all the same. */
+  /** The last request failed. The shown slots are still those of this day. */
   failed: boolean
   reload: () => Promise<void>
 }
 
-const emptied = (court: PlayingCourt) => new PlayingCourt({
+const withFreeSlots = (court: PlayingCourt) => new PlayingCourt({
   ...court,
   parsed_reservations: Object.fromEntries(Object.keys(court.parsed_reservations).map(code => [code, { id: 0, time: Number(code), price: 0, players: [] }])),
 })
 
 /**
- * A day ("YYYY-MM-DD") of the club's active courts, which follows every booking that anybody makes, or of
- * one court by its id. Another day starts empty: its slots are never those of the day before.
+ * Loads a day ("YYYY-MM-DD") of the club's active courts, and again after every booking. With `courtId`, loads only that
+ * court, without live updates. Starts empty for another day.
  */
 export function useCourtDays(date: () => string, courtId?: () => number | string): ShallowReactive<CourtDays> {
   const club = useClubStore()
-  let current = 0
-  let isAsking = false
-  let again = false
+  let lastRequest = 0
+  let isLoading = false
+  /** A booking was made during the request. */
+  let isOutdated = false
 
-  async function ask() {
+  async function fetchCourts() {
     if (courtId) return [await PlayingCourt.query().params({ date: date() }).find(courtId())]
     return PlayingCourt.where('is_active', 1).where('club_id', club.id).params({ date: date() }).all()
   }
 
   async function load() {
-    const mine = ++current
-    isAsking = true
+    const request = ++lastRequest
+    isLoading = true
     do {
-      again = false
-      const courts = await ask().catch(() => undefined)
-      if (mine !== current) return
+      isOutdated = false
+      const courts = await fetchCourts().catch(() => undefined)
+      if (request !== lastRequest) return
       days.failed = !courts
       if (courts) days.courts = keepUnchanged(days.courts, courts)
-    } while (again)
-    isAsking = false
+    } while (isOutdated)
+    isLoading = false
     days.loading = false
   }
 
@@ -58,33 +59,33 @@ export function useCourtDays(date: () => string, courtId?: () => number | string
     return load()
   }
 
-  /** However many bookings come at once, one question follows the one under way. */
-  function follow() {
-    if (isAsking) again = true
+  /** Loads the new bookings. Several bookings during a request cause only one more request. */
+  function update() {
+    if (isLoading) isOutdated = true
     else load()
   }
 
   const days: ShallowReactive<CourtDays> = shallowReactive({ courts: [], outline: [], loading: false, failed: false, reload })
 
   watch(() => [date(), courtId?.(), club.id], () => {
-    const known = days.courts.length ? days.courts : days.outline
-    Object.assign(days, { courts: [], outline: known.map(emptied) })
+    const previous = days.courts.length ? days.courts : days.outline
+    Object.assign(days, { courts: [], outline: previous.map(withFreeSlots) })
     reload()
   }, { immediate: true })
 
   if (!courtId) {
-    useChannel(() => `courts.${club.id}.${date()}`, 'NewReservationCreated', follow)
-    onScopeDispose(onConnectionError(follow))
+    useChannel(() => `courts.${club.id}.${date()}`, 'NewReservationCreated', update)
+    onScopeDispose(onConnectionError(update))
   }
   retryOnline(() => days.failed && reload())
   onWake(async () => {
     if (days.loading) return true
     await load()
-    const hasCome = !days.failed
-    // The slots stay, and are loaded again soon.
+    const hasResponded = !days.failed
+    // Shows no error over the loaded slots: `onWake` tries again soon.
     if (days.courts.length) days.failed = false
-    return hasCome
+    return hasResponded
   })
-  onScopeDispose(() => ++current)
+  onScopeDispose(() => ++lastRequest)
   return days
 }

@@ -16,7 +16,7 @@ export interface OpenDialog {
 export const openDialogs = shallowReactive<OpenDialog[]>([])
 export const topDialog = computed(() => openDialogs.at(-1))
 
-/** For the heading that names the dialog: its element id, and a function to call with each new title. */
+/** Lets a heading name the dialog around it: the `id` for the heading's element, and `setTitle` for each new title. */
 export const dialogHead: InjectionKey<{ id: string; setTitle: (title: string) => void }> = Symbol('dialog head')
 
 let lastId = 0
@@ -26,8 +26,8 @@ type PropsOf<Content> = Content extends new (...args: never) => { $props: infer 
   : Content extends (props: infer Props, ...args: never) => unknown ? Props : never
 
 /**
- * Opens a dialog with the component as its content, and resolves when it has closed. Listeners are among the props,
- * such as "onUpdate". The component emits "close" to close the dialog. Changes of reactive `props` reach it.
+ * Opens a dialog with the component as its content, and resolves when it has closed. `props` also contain the listeners,
+ * such as "onUpdate". The component emits "close" to close the dialog. It follows changes of reactive `props`.
  */
 export function openDialog<Content extends Component>(content: Content, props?: PropsOf<Content>): Promise<void> {
   screenChanged()
@@ -45,6 +45,7 @@ export function closeDialog(dialog: OpenDialog) {
 
 export const closeDialogs = () => [...openDialogs].reverse().forEach(closeDialog)
 
+/** Provided by every dialog to its content. */
 export const ownDialog: InjectionKey<OpenDialog> = Symbol('dialog')
 
 /** The dialog that contains the calling component, if any. */

@@ -8,14 +8,14 @@ beforeEach(() => setActivePinia(createPinia()))
 
 const inScope = <T>(run: () => T) => effectScope().run(run)!
 
-/** A club as the back end keeps it, where colleagues change it too. */
+/** A club stored in the back end, where colleagues can change it. */
 function storedClub() {
   const club = { id: 1, name: 'TK Jelenovac', phone: '01', social: { facebook: '', instagram: '' }, owner: { id: 6, name: 'Marko' } }
   const copy = () => JSON.parse(JSON.stringify(club)) as typeof club
   return { club, find: async () => copy(), store: async (record: typeof club) => void Object.assign(club, JSON.parse(JSON.stringify(record))) }
 }
 
-it('saves the record as it stands by then, with what the form has changed', async () => {
+it('a user saves their changes, and a colleague’s changes to other fields stay', async () => {
   const { club, find, store } = storedClub()
   const { draft, isChanged, save } = inScope(() => useDraft(find))
   await flushPromises()
@@ -27,12 +27,12 @@ it('saves the record as it stands by then, with what the form has changed', asyn
 
   expect(await save({}, store)).toBe(true)
   expect(club).toEqual({ id: 1, name: 'TK Jelen', phone: '02', social: { facebook: 'jelen', instagram: 'tk' }, owner: { id: 7, name: 'Ana' } })
-  // The form goes on with it as it is stored.
+  // The form shows the stored record.
   expect(draft.value).toEqual(club)
   expect(isChanged.value).toBe(false)
 })
 
-it('keeps as unsaved what is typed while it saves', async () => {
+it('input typed during a save stays in the form and counts as unsaved', async () => {
   const { club, find, store } = storedClub()
   const { draft, isChanged, save } = inScope(() => useDraft(find))
   await flushPromises()
@@ -49,7 +49,7 @@ it('keeps as unsaved what is typed while it saves', async () => {
   expect(isChanged.value).toBe(false)
 })
 
-it('leaves the input of a new record unsaved when it fails', async () => {
+it('the input of a new record stays unsaved if saving fails', async () => {
   const { draft, isChanged, save } = inScope(() => useDraft({ title: '' }))
   expect(isChanged.value).toBe(false)
   draft.value.title = 'Krov je popravljen'

@@ -9,35 +9,38 @@ type Fields = Record<string, unknown>
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 const plain = (record: object): Fields => JSON.parse(JSON.stringify(record))
 
-/** Fields that belong together, such as a club's links. A record or a list among the fields is one value. */
+/** Whether a value is a group of fields, such as a club's links. A record or a list counts as a single value. */
 const isGroup = (value: unknown): value is Fields => typeof value === 'object' && value !== null && !Array.isArray(value) && !('id' in value)
 
-/** A copy of `record` with what has changed from `before` to `after`. */
+/** Copies `record`, and applies to the copy the fields that differ between `before` and `after`. */
 function withChanges<T extends object>(record: T, before: Fields, after: Fields): T {
   const copy = Object.create(Object.getPrototypeOf(record), Object.getOwnPropertyDescriptors(record)) as Fields
   for (const key of Object.keys(after)) {
-    const [is, was, now] = [copy[key], before[key], after[key]]
-    if (!isSame(was, now)) copy[key] = isGroup(is) && isGroup(was) && isGroup(now) ? withChanges(is, was, now) : now
+    const [current, was, now] = [copy[key], before[key], after[key]]
+    if (isSame(was, now)) continue
+    copy[key] = isGroup(current) && isGroup(was) && isGroup(now) ? withChanges(current, was, now) : now
   }
   return copy as T
 }
 
-/** Changes a stored record as it stands now: what a colleague changed since the screen was drawn stays. */
+/** Loads a record again, changes these fields and saves it. Keeps what a colleague has changed since the screen loaded. */
 export const changeStored = async <T extends BaseModel>(find: () => Promise<T>, changes: Partial<T>) => Object.assign(await find(), changes).save()
 
 interface Draft<T> {
   isChanged: Readonly<Ref<boolean>>
   busy: Readonly<Ref<boolean>>
-  /** Saves what stands in the draft; what is typed meanwhile stays unsaved. `store` is for a record that isn't saved by itself. */
+  /** Saves the draft. Input typed during the save stays unsaved. `store` replaces the record's own `save()`. */
   save: (options?: SaveOptions, store?: (record: T) => Promise<unknown>) => Promise<boolean>
-  /** Nothing is left to be saved, as after the record was deleted. */
+  /** Treats the current input as saved, so that leaving doesn't ask. For Cancel buttons and deleted records. */
   markSaved: () => void
 }
 
 /**
- * What a form changes. `useDraft(record)` is for a new one, `useDraft(find)` for a stored one, whose `draft` is
- * there once it is loaded. Leaving asks while something is unsaved. A stored record is saved as it stands
- * by then, with what this form has changed; without another `next` the form shows it as it is stored.
+ * Holds the input of a form. `useDraft(record)` creates a record. `useDraft(find)` edits a stored one: `draft` is
+ * undefined until it has loaded. Asks before the user leaves with unsaved input.
+ *
+ * Saving a stored record loads it again and applies only the fields that this form has changed: colleagues' changes
+ * stay. Afterwards the form shows the stored record, unless `next` does something else.
  */
 export function useDraft<T extends object>(find: () => Promise<T>): Draft<T> & { loaded: RecordState<T>; draft: ShallowRef<T | undefined> }
 export function useDraft<T extends object>(record: T): Draft<T> & { draft: ShallowRef<T> }
@@ -45,31 +48,31 @@ export function useDraft<T extends object>(source: T | (() => Promise<T>)) {
   const find = typeof source === 'function' ? source as () => Promise<T> : undefined
   const loaded = useRecord(() => (find ? 'record' : undefined), () => find!())
   const draft = shallowRef<T | undefined>(find ? undefined : reactive(source) as T)
-  /** The draft as it was loaded or saved last. */
-  const kept = shallowRef<Fields>(draft.value ? plain(draft.value) : {})
-  const isChanged = computed(() => Object.entries(draft.value ?? {}).some(([key, value]) => !isSame(value, kept.value[key])))
+  /** The draft as last loaded or saved. */
+  const saved = shallowRef<Fields>(draft.value ? plain(draft.value) : {})
+  const isChanged = computed(() => Object.entries(draft.value ?? {}).some(([key, value]) => !isSame(value, saved.value[key])))
   guardLeaving(() => isChanged.value)
-  const markSaved = () => void (kept.value = plain(draft.value ?? {}))
+  const markSaved = () => void (saved.value = plain(draft.value ?? {}))
 
   watch(() => loaded.record, record => {
     if (!record) return
-    // A later answer takes no typed text away.
-    const current = withChanges(record, kept.value, toRaw(draft.value ?? {}) as Fields)
+    // Reloading keeps the user's input.
+    const current = withChanges(record, saved.value, toRaw(draft.value ?? {}) as Fields)
     if (draft.value) Object.assign(draft.value, current)
     else draft.value = reactive(current) as T
-    kept.value = plain(record)
+    saved.value = plain(record)
   })
 
-  const { busy, save: saveOnce } = useSave()
+  const { busy, save: runSave } = useSave()
 
   const save: Draft<T>['save'] = (options = {}, store = record => (record as unknown as BaseModel).save()) => {
     let sent: Fields
-    return saveOnce(async () => {
+    return runSave(async () => {
       const stored = await find?.()
       sent = plain(draft.value!)
-      await store(withChanges(stored ?? draft.value!, kept.value, toRaw(draft.value!) as Fields))
+      await store(withChanges(stored ?? draft.value!, saved.value, toRaw(draft.value!) as Fields))
     }, { ...options, next: () => {
-      kept.value = sent
+      saved.value = sent
       const { next = loaded.reload } = options
       return typeof next === 'function' ? next() : next
     } })

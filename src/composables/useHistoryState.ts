@@ -1,8 +1,11 @@
 import { shallowRef, toRaw, watch } from 'vue'
 
-/** A choice on a page, such as its tab: the way back finds it as it was left, another visit begins with `first`. */
-export function useHistoryState<T>(name: string, first: T) {
-  const choice = shallowRef<T>(history.state?.[name] ?? first)
-  watch(choice, value => history.replaceState({ ...history.state, [name]: toRaw(value) }, ''))
-  return choice
+/**
+ * A value that the back button restores, such as a page's tab or search text. It is stored in the page's history entry. A
+ * new visit of the page begins with `initial`.
+ */
+export function useHistoryState<T>(name: string, initial: T) {
+  const state = shallowRef<T>(history.state?.[name] ?? initial)
+  watch(state, value => history.replaceState({ ...history.state, [name]: toRaw(value) }, ''))
+  return state
 }

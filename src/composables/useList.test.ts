@@ -12,14 +12,14 @@ class Ad extends BaseModel {
   static resource = 'classified'
 }
 
-/** A back end that answers when the test says so. */
+/** A back end that responds when the test calls `respond` or `fail`. */
 function slowBackEnd() {
-  const questions: { url: string; answer: (ids: number[], last_page?: number) => Promise<void>; fail: () => Promise<void> }[] = []
+  const requests: { url: string; respond: (ids: number[], last_page?: number) => Promise<void>; fail: () => Promise<void> }[] = []
   vi.spyOn(http, 'get').mockImplementation(url => new Promise((resolve, reject) => {
     const settled = () => new Promise<void>(done => setTimeout(done))
-    questions.push({
+    requests.push({
       url,
-      answer: (ids, last_page = 1) => {
+      respond: (ids, last_page = 1) => {
         resolve({ data: { data: ids.map(id => ({ id })), meta: { total: ids.length, last_page } } })
         return settled()
       },
@@ -29,92 +29,92 @@ function slowBackEnd() {
       },
     })
   }))
-  return questions
+  return requests
 }
 
 const inScope = <T>(work: () => T) => effectScope().run(work)!
 const ids = (list: { items: Ad[] }) => list.items.map(ad => ad.id)
 
-it('adds page after page and asks for a failed one again', async () => {
-  const questions = slowBackEnd()
+it('loads page after page, and a failed page again', async () => {
+  const requests = slowBackEnd()
   const list = inScope(() => useList(() => Ad.query()))
   expect(list.notLoaded).toBe(true)
-  await questions[0]!.answer([1, 2], 3)
+  await requests[0]!.respond([1, 2], 3)
   list.more()
   list.more()
-  expect(questions).toHaveLength(2)
-  await questions[1]!.fail()
+  expect(requests).toHaveLength(2)
+  await requests[1]!.fail()
   expect(list).toMatchObject({ failed: true, loading: false })
   list.more()
-  expect(questions[2]!.url).toContain('page=2')
-  await questions[2]!.answer([3], 3)
+  expect(requests[2]!.url).toContain('page=2')
+  await requests[2]!.respond([3], 3)
   list.more()
-  await questions[3]!.answer([4], 3)
+  await requests[3]!.respond([4], 3)
   expect(ids(list)).toEqual([1, 2, 3, 4])
   list.more()
-  expect(questions).toHaveLength(4)
+  expect(requests).toHaveLength(4)
 })
 
-it('drops the answer to an older question', async () => {
-  const questions = slowBackEnd()
+it('drops the response to an older request', async () => {
+  const requests = slowBackEnd()
   const name = ref('a')
   const list = inScope(() => useList(() => Ad.where('name', name.value)))
   name.value = 'b'
   await nextTick()
-  await questions[1]!.answer([2])
-  await questions[0]!.answer([1])
+  await requests[1]!.respond([2])
+  await requests[0]!.respond([1])
   expect(ids(list)).toEqual([2])
 })
 
-it('keeps what is shown while it reloads, and tries the first page again when that failed', async () => {
-  const questions = slowBackEnd()
+it('keeps the shown rows while it reloads, and requests the first page again if that failed', async () => {
+  const requests = slowBackEnd()
   const list = inScope(() => useList(() => Ad.query()))
-  await questions[0]!.answer([1], 2)
+  await requests[0]!.respond([1], 2)
   list.reload()
   expect(ids(list)).toEqual([1])
-  await questions[1]!.fail()
+  await requests[1]!.fail()
   list.more()
-  expect(questions[2]!.url).toContain('page=1')
+  expect(requests[2]!.url).toContain('page=1')
 })
 
-it('asks for all pages anew that are there, and goes on after them', async () => {
-  const questions = slowBackEnd()
+it('refreshes all loaded pages, then continues with the next one', async () => {
+  const requests = slowBackEnd()
   const list = inScope(() => useList(() => Ad.query()))
-  await questions[0]!.answer([1, 2], 3)
+  await requests[0]!.respond([1, 2], 3)
   list.more()
-  await questions[1]!.answer([3, 4], 3)
+  await requests[1]!.respond([3, 4], 3)
   list.refresh()
-  // The end of the list came into view: the next page must not replace the refresh.
+  // The user reaches the end of the list: the next page must not cancel the refresh.
   list.more()
   expect(ids(list)).toEqual([1, 2, 3, 4])
-  await Promise.all([questions[2]!.answer([1, 3], 3), questions[3]!.answer([4, 5], 3)])
+  await Promise.all([requests[2]!.respond([1, 3], 3), requests[3]!.respond([4, 5], 3)])
   expect(ids(list)).toEqual([1, 3, 4, 5])
-  expect(questions[4]!.url).toContain('page=3')
+  expect(requests[4]!.url).toContain('page=3')
 })
 
-it('shows a row once that something new has pushed to the next page, and also when all are asked for again', async () => {
-  const questions = slowBackEnd()
+it('shows a row only once if a new row has moved it to the next page, also after a refresh', async () => {
+  const requests = slowBackEnd()
   const list = inScope(() => useList(() => Ad.query()))
-  await questions[0]!.answer([3, 2], 2)
+  await requests[0]!.respond([3, 2], 2)
   list.more()
-  await questions[1]!.answer([2, 1], 2)
+  await requests[1]!.respond([2, 1], 2)
   expect(ids(list)).toEqual([3, 2, 1])
   list.refresh()
-  await Promise.all([questions[2]!.answer([4, 3], 3), questions[3]!.answer([3, 2], 3)])
+  await Promise.all([requests[2]!.respond([4, 3], 3), requests[3]!.respond([3, 2], 3)])
   expect(ids(list)).toEqual([4, 3, 2])
 })
 
-it('starts empty in another club, though the query is the same, but not when the first club becomes known', async () => {
-  const questions = slowBackEnd()
+it('starts empty in another club even with the same query, but not when the first club becomes known', async () => {
+  const requests = slowBackEnd()
   const club = useClubStore()
   const list = inScope(() => useList(() => Ad.query()))
-  await questions[0]!.answer([1])
+  await requests[0]!.respond([1])
   club.setId(5)
   await nextTick()
-  expect(questions).toHaveLength(1)
+  expect(requests).toHaveLength(1)
   club.setId(7)
   await nextTick()
   expect(list).toMatchObject({ items: [], notLoaded: true })
-  await questions[1]!.fail()
+  await requests[1]!.fail()
   expect(list).toMatchObject({ items: [], failed: true })
 })

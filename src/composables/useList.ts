@@ -9,75 +9,75 @@ import { useClubStore } from '@/store/club'
 export interface List<T> {
   items: T[]
   meta: ListMeta
-  /** A page is on its way. */
   loading: boolean
-  /** The last page asked for did not come; `more` asks for it again. */
+  /** The last request failed. `more` repeats it. */
   failed: boolean
-  /** No page has come yet: the list's place shows that it waits. */
+  /** Nothing has loaded yet, also after a new filter. */
   notLoaded: boolean
-  /** The last page is there. */
+  /** The last page has loaded. */
   complete: boolean
+  /** Loads the next page. */
   more: () => Promise<void>
-  /** From the first page on; what is shown stays until it comes. */
+  /** Loads the first page again. The shown rows stay until it arrives. */
   reload: () => Promise<void>
   /**
-   * Loads all pages again that are shown, such as after a change of one record: the user keeps their position in a
-   * long list. Changes nothing until the back end responds. Returns whether it has.
+   * Loads all shown pages again, such as after a change of one record. The user keeps their position in a long list.
+   * Changes nothing until the back end responds. Returns whether it has.
    */
   refresh: () => Promise<boolean>
 }
 
-/** What comes on top meanwhile pushes rows to the next page, which names them again. Figures have no ids. */
-const once = <T extends BaseModel>(rows: T[]) => [...new Map(rows.map(row => [row.id ?? row, row])).values()]
+/** Removes duplicates: a new row on top moves others to the next page, which contains them again. Some rows have no id. */
+const unique = <T extends BaseModel>(rows: T[]) => [...new Map(rows.map(row => [row.id ?? row, row])).values()]
 
 /**
- * Holds a list. Loads the first page at once, and again whenever the query or the club changes; `AppList` asks for the
- * next page near the end of the list. A response to an older request is dropped. Refreshes silently when the user
- * comes back.
+ * Loads a list page by page. Starts again, empty, when the query or the club changes. `AppList` loads the next page near
+ * the end of the list. Refreshes silently when the user comes back. Drops responses to older requests.
  */
-export function useList<T extends BaseModel>(question: () => Query<T> | undefined): ShallowReactive<List<T>> {
+export function useList<T extends BaseModel>(getQuery: () => Query<T> | undefined): ShallowReactive<List<T>> {
   const club = useClubStore()
-  let wanted = 1
-  let current = 0
+  /** The page that `more` loads. */
+  let nextPage = 1
+  let lastRequest = 0
   let refreshing: Promise<boolean> | undefined
 
   async function load(page: number) {
-    const query = question()
+    const query = getQuery()
     if (!query) return
-    const mine = ++current
-    wanted = page
+    const request = ++lastRequest
+    nextPage = page
     list.loading = true
     list.failed = false
-    // A first visit doesn't know its club yet: the question changes as soon as it does.
+    // On a first visit the club isn't known yet. As soon as it is, the query changes and another request starts.
     if (/\[club]=0(&|$)/.test(query.url())) await club.getId()
-    if (mine !== current) return
+    if (request !== lastRequest) return
     try {
       const { data, meta } = await query.page(page).get()
-      if (mine !== current) return
-      wanted = page + 1
-      list.items = once(page === 1 ? data : [...list.items, ...data])
+      if (request !== lastRequest) return
+      nextPage = page + 1
+      list.items = unique(page === 1 ? data : [...list.items, ...data])
       list.meta = meta
       list.notLoaded = false
       list.complete = page >= meta.last_page
     } catch {
-      if (mine !== current) return
+      if (request !== lastRequest) return
       list.failed = true
     }
     list.loading = false
   }
 
-  /** Returns whether the back end has responded. */
   async function loadShown() {
-    const queries = Array.from({ length: wanted - 1 }, (_, i) => question()?.page(i + 1))
+    const queries = Array.from({ length: nextPage - 1 }, (_, i) => getQuery()?.page(i + 1))
     if (!queries[0]) return true
-    const mine = ++current
+    const request = ++lastRequest
+    // A boolean after a failure: whether the back end has responded.
     const pages = await Promise.all(queries.map(query => query!.get())).catch(isRefusal)
-    if (mine !== current) return true
+    if (request !== lastRequest) return true
     list.loading = false
     if (!Array.isArray(pages)) return pages
-    list.items = once(pages.flatMap(({ data }) => data))
+    list.items = unique(pages.flatMap(({ data }) => data))
     list.meta = pages.at(-1)!.meta
-    list.complete = wanted > list.meta.last_page
+    list.complete = nextPage > list.meta.last_page
     list.failed = false
     return true
   }
@@ -90,17 +90,17 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
     notLoaded: true,
     complete: false,
     more: async () => {
-      // Its response would be dropped, or drop the refresh.
+      // Of two requests at the same time, only the later response counts.
       if (refreshing) await refreshing
-      if (!list.loading && (list.failed || !list.complete)) await load(wanted)
+      if (!list.loading && (list.failed || !list.complete)) await load(nextPage)
     },
     reload: () => load(1),
     refresh: () => (refreshing = loadShown().finally(() => (refreshing = undefined))),
   })
 
-  watch([() => question()?.url(), () => club.id], ([url], [before, former]) => {
-    // On a first visit the club has only become known.
-    if (url === before && !former) return
+  watch([() => getQuery()?.url(), () => club.id], ([url], [urlBefore, clubBefore]) => {
+    // On a first visit the club becomes known after the request. The rows are already this club's.
+    if (url === urlBefore && !clubBefore) return
     Object.assign(list, { items: [], notLoaded: true, complete: false })
     if (url !== undefined) load(1)
   }, { immediate: true })
@@ -110,6 +110,6 @@ export function useList<T extends BaseModel>(question: () => Query<T> | undefine
     await list.more()
     return true
   })
-  onScopeDispose(() => ++current)
+  onScopeDispose(() => ++lastRequest)
   return list
 }

@@ -7,24 +7,24 @@ import type { Game } from '@/models/Game'
 import { MatchResult } from '@/models/MatchResult'
 import { User } from '@/models/User'
 
-/** A result with its umpire. While it is scored live it follows every point, also after a lost connection. */
+/** Loads a result and its umpire. Follows every point while the match is scored live, also after a lost connection. */
 export function useLiveResult(id: number | string) {
   const result = useRecord(() => id, () => MatchResult.find(id))
   const umpire = useRecord(() => result.record?.live_data?.umpire ?? undefined, id => User.find(id))
 
-  /** It stays joined when the umpire ends, who may go on after all. */
+  /** Stays set when the umpire ends the match: they may continue it. */
   const channel = ref<string>()
   watch(() => result.record, record => {
     if (record?.live === 1) channel.value = `live.${record.game_id}`
   })
   useChannel<{ game: Game }>(() => channel.value, 'LiveResultUpdated', ({ game }) => game.result && result.replace(new MatchResult(game.result)))
 
-  /** An umpire who breaks off deletes the result right after, and nobody is told. */
-  let looks: ReturnType<typeof setTimeout>[] = []
+  /** An umpire who abandons a match ends it and then deletes the result. No event reports that, so it reloads a few times. */
+  let timers: ReturnType<typeof setTimeout>[] = []
   watch(() => result.record?.live, (live, before) => {
-    if (before === 1 && live === 0) looks = [2, 10, 60].map(seconds => setTimeout(result.reload, seconds * 1000))
+    if (before === 1 && live === 0) timers = [2, 10, 60].map(seconds => setTimeout(result.reload, seconds * 1000))
   })
-  onScopeDispose(() => looks.forEach(clearTimeout))
+  onScopeDispose(() => timers.forEach(clearTimeout))
 
   const catchUp = () => void ((channel.value || result.failed) && result.reload())
   useChannel(() => channel.value, joined, catchUp)

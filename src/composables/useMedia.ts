@@ -1,11 +1,11 @@
 import { onScopeDispose, readonly, ref } from 'vue'
 
-/** Whether a media query holds, for what a style can't do. */
+/** Whether a media query matches. For differences that CSS alone can't make. */
 export function useMedia(query: string) {
   const media = matchMedia(query)
-  const holds = ref(media.matches)
-  const follow = () => (holds.value = media.matches)
-  media.addEventListener('change', follow)
-  onScopeDispose(() => media.removeEventListener('change', follow))
-  return readonly(holds)
+  const matches = ref(media.matches)
+  const update = () => (matches.value = media.matches)
+  media.addEventListener('change', update)
+  onScopeDispose(() => media.removeEventListener('change', update))
+  return readonly(matches)
 }

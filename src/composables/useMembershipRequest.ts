@@ -3,7 +3,7 @@ import { useSave } from './useSave'
 import { updateClubMembers } from '@/models/ClubMemberUpdate'
 import { useAuthStore } from '@/store/auth'
 
-/** Asks a club that confirms its members to take in the signed-in user. */
+/** Applies for membership of a club that confirms its members. */
 export function useMembershipRequest() {
   const auth = useAuthStore()
   const { user } = useRights()

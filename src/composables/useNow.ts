@@ -7,20 +7,20 @@ let users = 0
 let timer: ReturnType<typeof setTimeout> | undefined
 
 function tick() {
-  // Hidden pages keep their time: the step to the next one shows how long the user was away.
+  // Stops while the page is hidden. The next change then shows how long the user was away.
   if (document.visibilityState === 'visible') now.value = clubTime()
   clearTimeout(timer)
   timer = setTimeout(tick, minute - (Date.now() % minute))
 }
 
-/** The club's time to the minute, while the application is visible. */
+/** The club's current time. Updated every minute while the application is visible. */
 export function useNow() {
   if (!users++) {
     tick()
     // Phones stop the timers of an application in the background.
     document.addEventListener('visibilitychange', tick)
   }
-  // The start-up follows the clock without a component.
+  // `true`: the start-up uses the clock outside a component, without a scope.
   onScopeDispose(() => {
     if (--users) return
     clearTimeout(timer)

@@ -3,10 +3,10 @@ import { readonly, ref, watch } from 'vue'
 const online = ref(navigator.onLine)
 for (const change of ['online', 'offline']) window.addEventListener(change, () => (online.value = navigator.onLine))
 
-/** Whether the device has a network, as far as it knows. */
+/** Whether the device has a network, as reported by the browser. */
 export const useOnline = () => readonly(online)
 
-/** Does what failed again as soon as the network is back. */
+/** Calls `retry` when the network is back. */
 export function retryOnline(retry: () => void) {
   watch(online, isBack => isBack && retry(), { flush: 'sync' })
 }

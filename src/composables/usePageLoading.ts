@@ -3,28 +3,28 @@ import { computed, onScopeDispose, ref, watch } from 'vue'
 const working = ref(false)
 const opening = ref(false)
 
-/** Whether the page-loading indicator shows. */
+/** Whether the page-loading indicator is visible. */
 export const pageLoading = computed(() => working.value || opening.value)
 
-/** For pages, around their own long operations. */
+/** Shows the indicator during a page's long operation. */
 export const loadingIndicator = {
   start: () => void (working.value = true),
   finish: () => void (working.value = false),
 }
 
-/** The same for a page that waits for its record. */
+/** Shows the indicator while `isWaiting` returns true, such as for a page's record. */
 export function useLoadingIndicator(isWaiting: () => boolean) {
   watch(isWaiting, waits => (working.value = waits), { immediate: true })
   onScopeDispose(loadingIndicator.finish)
 }
 
-/** Most pages are there at once; only a wait that is felt is shown. */
-const felt = 200
+/** Milliseconds. Most pages open faster, without an indicator. */
+const indicatorDelay = 200
 let timer: ReturnType<typeof setTimeout> | undefined
 
-/** A page was asked for, or has come. */
+/** Called when the router starts to open a page (true), and when it has finished (false). */
 export function setPageOpening(isOpening: boolean) {
   clearTimeout(timer)
-  if (isOpening) timer = setTimeout(() => (opening.value = true), felt)
+  if (isOpening) timer = setTimeout(() => (opening.value = true), indicatorDelay)
   else opening.value = false
 }

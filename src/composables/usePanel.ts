@@ -3,14 +3,14 @@ import { closeOnBack } from './backButton'
 import { confirmDiscard } from './unsavedInput'
 
 /**
- * For a component with a form that lies in the place of a page or a list: answers what its own button back does.
- * That and the way back close it, and ask first while something is unsaved.
+ * For a form that is shown instead of a list or page. Returns the function for the form's own back button. This and the
+ * browser's back button close the form, and ask first if input is unsaved.
  */
 export function usePanel(isUnsaved: () => boolean, close: () => void) {
   const { proxy } = getCurrentInstance()!
   const leave = async () => void (await confirmDiscard(isUnsaved) && close())
   closeOnBack(() => {
-    // It keeps its state while another tab is shown.
+    // Ignores a form on a hidden tab.
     if (!(proxy!.$el as HTMLElement).offsetParent) return false
     leave()
     return true

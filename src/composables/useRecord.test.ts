@@ -10,7 +10,7 @@ afterEach(() => void vi.useRealTimers())
 
 const refusal = (status: number) => new AxiosError('', undefined, undefined, undefined, { status } as AxiosResponse)
 
-it('keeps what it holds through a failure, but not what is gone', async () => {
+it('keeps the record after a failed request, but not after a 404', async () => {
   const find = vi.fn().mockResolvedValue('a match')
   const state = effectScope().run(() => useRecord(() => 1, find))!
   await state.reload()
@@ -36,7 +36,7 @@ it('starts empty in another club, but not when the first club becomes known', as
   expect(find).toHaveBeenCalledTimes(2)
 })
 
-it('refreshes silently when the user comes back, until the back end responds', async () => {
+it('refreshes when the user comes back, and tries again until the back end responds', async () => {
   vi.useFakeTimers({ now: new Date('2026-06-01T20:00') })
   const visibility = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('visible')
   document.dispatchEvent(new Event('visibilitychange'))

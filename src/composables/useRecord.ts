@@ -5,25 +5,25 @@ import { failureStatus, isRefusal } from '@/app/http'
 import { useClubStore } from '@/store/club'
 
 export interface RecordState<T> {
-  /** What was loaded last; it stays while it is asked for again, unless it turns out to be gone. */
+  /** The loaded record. Stays while it reloads; undefined after a 404. */
   record: T | undefined
   loading: boolean
-  /** The last answer did not come. */
+  /** The last request failed. */
   failed: boolean
-  /** What the back end answered instead, such as 403. */
+  /** The HTTP status of the failure, such as 403; undefined without a response. */
   status?: number
   reload: () => Promise<void>
-  /** Holds a newer record that came by another way; an answer still under way is older. */
+  /** Sets a newer record from another source. The response to a pending request is older, and dropped. */
   replace: (record: T) => void
 }
 
 /**
- * Holds one record, found by a key. Another key or club starts empty, and a response to an older request is dropped.
- * Refreshes silently when the user comes back.
+ * Loads one record by its key; an undefined key loads nothing. When the key or the club changes, starts empty and loads
+ * again. Refreshes silently when the user comes back. Drops responses to older requests.
  */
-export function useRecord<K, T>(key: () => K | undefined, find: (key: K) => Promise<T>): ShallowReactive<RecordState<T>> {
+export function useRecord<K, T>(getKey: () => K | undefined, find: (key: K) => Promise<T>): ShallowReactive<RecordState<T>> {
   const club = useClubStore()
-  let current = 0
+  let lastRequest = 0
 
   function fail(error: unknown) {
     Object.assign(state, { failed: true, status: failureStatus(error) })
@@ -31,49 +31,49 @@ export function useRecord<K, T>(key: () => K | undefined, find: (key: K) => Prom
   }
 
   async function reload() {
-    const wanted = key()
-    const mine = ++current
-    Object.assign(state, { loading: wanted !== undefined, failed: false, status: undefined })
-    if (wanted === undefined) return
+    const key = getKey()
+    const request = ++lastRequest
+    Object.assign(state, { loading: key !== undefined, failed: false, status: undefined })
+    if (key === undefined) return
     try {
-      const record = await find(wanted)
-      if (mine === current) state.record = record
+      const record = await find(key)
+      if (request === lastRequest) state.record = record
     } catch (error) {
-      if (mine === current) fail(error)
+      if (request === lastRequest) fail(error)
     }
-    if (mine === current) state.loading = false
+    if (request === lastRequest) state.loading = false
   }
 
   /** Changes nothing on the screen until the back end responds. Returns whether it has. */
   async function refresh() {
-    const wanted = key()
-    if (wanted === undefined) return true
-    const mine = ++current
+    const key = getKey()
+    if (key === undefined) return true
+    const request = ++lastRequest
     try {
-      const record = await find(wanted)
-      if (mine === current) Object.assign(state, { record, failed: false, status: undefined })
+      const record = await find(key)
+      if (request === lastRequest) Object.assign(state, { record, failed: false, status: undefined })
     } catch (error) {
       if (!isRefusal(error)) return false
-      if (mine === current) fail(error)
+      if (request === lastRequest) fail(error)
     }
     return true
   }
 
   function replace(record: T) {
-    ++current
+    ++lastRequest
     Object.assign(state, { record, loading: false, failed: false })
   }
 
   const state: ShallowReactive<RecordState<T>> = shallowReactive({ record: undefined, loading: false, failed: false, reload, replace })
 
-  watch([key, () => club.id], ([wanted], [before, former]) => {
-    // On a first visit the club has only become known.
-    if (wanted === before && !former) return
+  watch([getKey, () => club.id], ([key], [keyBefore, clubBefore]) => {
+    // On a first visit the club becomes known after the request. The record is already this club's.
+    if (key === keyBefore && !clubBefore) return
     state.record = undefined
     reload()
   }, { immediate: true })
   retryOnline(() => state.failed && reload())
   onWake(async () => state.loading || refresh())
-  onScopeDispose(() => ++current)
+  onScopeDispose(() => ++lastRequest)
   return state
 }

@@ -2,29 +2,30 @@ import { confirmAction } from './confirmAction'
 import { showError } from './showError'
 import { useSave, type SaveOptions } from './useSave'
 
-interface Words {
-  /** The question, as a message key; what is deleted stands below it by its title. */
+/** Texts are message keys. */
+interface Texts {
+  /** The title of the confirmation dialog. The record's title is shown below it. */
   question: string
-  /** What else it does, as a message key, in place of the title. */
+  /** Shown instead of the record's title: what else is deleted, or who is affected. */
   consequence?: string
   success: string
   failure: NonNullable<SaveOptions['failed']>
-  /** What follows, as in `useSave`. */
+  /** Follows after the deletion, as in `useSave`. */
   next?: SaveOptions['next']
 }
 
-/** Deletes a record after a question and says how it went; answers whether the record is gone. */
-export function useRemoval({ question, consequence, success, failure, next }: Words) {
+/** Deletes a record after a confirmation and shows the result. `remove` returns whether the record was deleted. */
+export function useRemoval({ question, consequence, success, failure, next }: Texts) {
   const { busy, save } = useSave()
 
-  /** `ask` finds out what else it does, as a text, where only the back end knows; `state` is that of `useSave`. */
+  /** `ask` loads the consequence from the back end, as a translated text. `state` is that of `useSave`. */
   async function remove(
     record: { title?: string; delete: () => Promise<void> },
     { ask, state }: { ask?: () => Promise<string | undefined>; state?: SaveOptions['state'] } = {},
   ) {
-    let found: string | undefined
-    if (ask && !await save(async () => void (found = await ask()), { failed: showError })) return false
-    if (!await confirmAction({ title: question, subtitle: found ?? consequence ?? record.title })) return false
+    let loaded: string | undefined
+    if (ask && !await save(async () => void (loaded = await ask()), { failed: showError })) return false
+    if (!await confirmAction({ title: question, subtitle: loaded ?? consequence ?? record.title })) return false
     return save(() => record.delete(), { done: success, failed: failure, next, state })
   }
 

@@ -4,9 +4,11 @@ import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
 
 /**
- * Who the signed-in user is in the current club, and so what screens offer him. `isAdmin` and `isStaff` are the club's
- * own people; the back end also counts operators among them, as `isAdminOrOperator` and `isStaffOrOperator` do. What belongs to another
- * club, as `clubOf` may tell, gives him no role.
+ * The role and rights of the signed-in user in the current club. `isAdmin` and `isStaff` mean the club's own staff.
+ * `isAdminOrOperator` and `isStaffOrOperator` include the operators of the whole service; the back end gives them the
+ * same rights.
+ *
+ * `clubOf` returns the club that the shown record belongs to. In another club than the current one, the user has no role.
  */
 export function useRights(clubOf: () => number | undefined = () => undefined) {
   const auth = useAuthStore()
@@ -19,32 +21,33 @@ export function useRights(clubOf: () => number | undefined = () => undefined) {
   const isAdmin = computed(() => isCurrentClub.value && user.value?.is_admin === true)
   const isOperator = computed(() => user.value !== undefined && settings.operatorIds.includes(user.value.id))
   const isCashier = computed(() => isCurrentClub.value && clubMember.value?.cashier === true)
-  /** In the portal `is_trainer` names an offer in any club, which gives no rights there. */
+  /** In the portal, `is_trainer` only means that the user is a trainer in some club. */
   const isTrainer = computed(() => isCurrentClub.value && !club.isPortal && Boolean(user.value?.is_trainer))
   const isAdminOrOperator = computed(() => isAdmin.value || isOperator.value)
 
   return {
     user,
     isCurrentClub,
+    /** The user's record in the club's member list. */
     clubMember,
-    /** "new" for a signed-in user whom the club does not know; undefined for a visitor, and until the club is known. */
+    /** "new": signed in, but not in the club's member list. undefined: not signed in, or the club hasn't loaded. */
     memberStatus,
     isMember: computed(() => memberStatus.value === 'member'),
     isAdmin,
     isCashier,
-    /** Changes the club itself: its administrators, and the service's operators in every club. */
+    /** May change the club's settings. */
     isAdminOrOperator,
-    /** Does the club's daily business: its staff, and the operators in every club. */
+    /** May do the club's daily business, such as bookings and payments. */
     isStaffOrOperator: computed(() => isAdmin.value || isCashier.value || isOperator.value),
-    /** Writes plans and puts pupils on them, and records what they paid. */
+    /** May write training plans, add pupils to them and record their payments. */
     writesPlans: computed(() => isAdminOrOperator.value || isTrainer.value),
-    /** Some clubs let their members make leagues and tournaments. */
+    /** May create leagues and tournaments. Some clubs allow it to all members. */
     makesCompetitions: computed(() => isAdmin.value || club.show_competitions),
-    /** Administrators and cashiers run the club's daily business. */
+    /** Administrators and cashiers. */
     isStaff: computed(() => isAdmin.value || isCashier.value),
     isTrainer,
     isOperator,
-    /** The wallet that counts in this club. */
+    /** The user's wallet in this club. */
     wallet: computed(() => user.value?.wallets?.find(wallet => wallet.club_id === club.id)),
   }
 }

@@ -10,10 +10,10 @@ import { useClubStore } from '@/store/club'
 beforeEach(() => void setActivePinia(createPinia()))
 
 const saving = () => effectScope().run(useSave)!
-const noAnswer = new AxiosError('Network Error')
+const noResponse = new AxiosError('Network Error')
 const refusal = new AxiosError('Refused', undefined, undefined, undefined, { status: 422, data: {} } as AxiosResponse)
 
-/** A screen with one button, which is there until `isOpen` falls. */
+/** A screen with one button, which exists while `isOpen` is true. */
 function screen(work: () => Promise<unknown>, options: SaveOptions) {
   const isOpen = ref(true)
   const Button = defineComponent(() => {
@@ -24,9 +24,9 @@ function screen(work: () => Promise<unknown>, options: SaveOptions) {
   return { isOpen, button: view.find('button') }
 }
 
-it('takes no second press until what follows stands, and another after a failure', async () => {
+it('ignores a second press until the save and its `next` have finished, and works again after a failure', async () => {
   let load = () => {}
-  const work = vi.fn().mockRejectedValueOnce(noAnswer).mockResolvedValue(undefined)
+  const work = vi.fn().mockRejectedValueOnce(noResponse).mockResolvedValue(undefined)
   const { button } = screen(work, { next: () => new Promise<void>(done => (load = done)) })
   button.trigger('click')
   await button.trigger('click')
@@ -40,44 +40,44 @@ it('takes no second press until what follows stands, and another after a failure
   expect(work).toHaveBeenCalledTimes(2)
 })
 
-it('takes no press on a button whose dialog it has closed', async () => {
+it('ignores a press on the button of a dialog that it has closed', async () => {
   const work = vi.fn().mockResolvedValue(undefined)
   const { isOpen, button } = screen(work, { next: () => void (isOpen.value = false) })
   await button.trigger('click')
   await flushPromises()
-  // Still to be seen while it fades out.
+  // The button is still visible while the dialog fades out.
   button.element.disabled = false
   button.element.click()
   await flushPromises()
   expect(work).toHaveBeenCalledTimes(1)
 })
 
-it('counts as done what has changed the state, though no answer came', async () => {
+it('after a lost response, the save has succeeded if the state has changed', async () => {
   let newest = 4
   const state = async () => newest
   const next = vi.fn()
   const { save } = saving()
-  expect(await save(async () => { newest++; throw noAnswer }, { state, next })).toBe(true)
+  expect(await save(async () => { newest++; throw noResponse }, { state, next })).toBe(true)
   expect(next).toHaveBeenCalledTimes(1)
-  expect(await save(async () => { throw noAnswer }, { state, next })).toBe(false)
-  // A colleague did the same meanwhile: a refusal is one all the same.
+  expect(await save(async () => { throw noResponse }, { state, next })).toBe(false)
+  // A colleague has changed the state: a refused save has still failed.
   expect(await save(async () => { newest++; throw refusal }, { state, next })).toBe(false)
   expect(next).toHaveBeenCalledTimes(1)
 })
 
-it('stays busy until it is known how it ended, and can be left meanwhile', async () => {
+it('after a lost response, stays busy until the back end responds, and shows the result after the user has left', async () => {
   vi.useFakeTimers()
-  const isAsking = () => toasts.some(({ text }) => text.includes('Provjeravamo'))
+  const isNoticeShown = () => toasts.some(({ text }) => text.includes('Provjeravamo'))
   let newest = 4
   let isOnline = true
   const state = vi.fn(async () => {
-    if (!isOnline) throw noAnswer
+    if (!isOnline) throw noResponse
     return newest
   })
-  const send = (arrives: boolean) => async () => {
+  const send = (isCarriedOut: boolean) => async () => {
     isOnline = false
-    if (arrives) newest++
-    throw noAnswer
+    if (isCarriedOut) newest++
+    throw noResponse
   }
   const scope = effectScope()
   const { busy, save } = scope.run(useSave)!
@@ -85,42 +85,42 @@ it('stays busy until it is known how it ended, and can be left meanwhile', async
 
   const lost = save(send(false), { state, failed })
   await vi.advanceTimersByTimeAsync(100)
-  expect(isAsking()).toBe(true)
+  expect(isNoticeShown()).toBe(true)
   expect(await save(send(true), { state })).toBe(false)
   isOnline = true
   await vi.advanceTimersByTimeAsync(1000)
   expect(await lost).toBe(false)
   expect(failed).toHaveBeenCalledTimes(1)
-  expect([busy.value, isAsking()]).toEqual([false, false])
+  expect([busy.value, isNoticeShown()]).toEqual([false, false])
 
   const arrived = save(send(true), { state, failed, done: 'Spremljeno' })
   await vi.advanceTimersByTimeAsync(60_000)
   expect(busy.value).toBe(true)
   scope.stop()
-  // No pause is waited out once the network returns.
+  // Tries again at once when the network is back.
   isOnline = true
   window.dispatchEvent(new Event('online'))
   expect(await arrived).toBe(true)
   expect(toasts.map(({ text }) => text)).toEqual(['Spremljeno'])
-  // The pauses grow.
+  // The delays between attempts grow.
   expect(state.mock.calls.length).toBeLessThan(15)
   vi.useRealTimers()
 })
 
-it('tells no end when another club would answer for its own', async () => {
+it('shows no result after a change of club, since the back end would respond for the other club', async () => {
   const { busy, save } = saving()
   const club = useClubStore()
   toasts.splice(0)
   const switchClub = async () => {
     club.id++
-    throw noAnswer
+    throw noResponse
   }
   expect(await save(switchClub, { state: async () => club.id, done: 'Spremljeno' })).toBe(false)
   expect([busy.value, toasts.length]).toEqual([false, 0])
 })
 
-it('is free again when what follows fails', async () => {
+it('is no longer busy after `next` has failed', async () => {
   const { busy, save } = saving()
-  await expect(save(async () => undefined, { next: () => Promise.reject(noAnswer) })).rejects.toBe(noAnswer)
+  await expect(save(async () => undefined, { next: () => Promise.reject(noResponse) })).rejects.toBe(noResponse)
   expect(busy.value).toBe(false)
 })

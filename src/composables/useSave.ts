@@ -1,6 +1,6 @@
 import { computed, nextTick, ref } from 'vue'
 import { dismiss, toast, toasts } from './toast'
-import { asker, outOfReach, retryUntilResponse } from './retryUntilResponse'
+import { currentSession, retryUntilResponse, sessionChanged } from './retryUntilResponse'
 import { hasUnsaved } from './unsavedInput'
 import { closeDialogs, lockDialog } from './useDialog'
 import { useShown } from './useShown'
@@ -12,18 +12,21 @@ import { localePath } from '@/router/locale'
 
 /** Texts are message keys. */
 export interface SaveOptions {
-  /** Said once it is done. */
+  /** Shown after success. */
   done?: string
-  /** Said when it failed, or what deals with the failure instead. */
+  /** Shown after a failure, or a function that handles the error instead. */
   failed?: string | ((error: unknown) => unknown)
-  /** Loads again what it may have changed, however it ended, before anything is said. */
+  /** Loads again what the save may have changed. Runs after success and failure, before a message is shown. */
   reload?: () => Promise<unknown>
-  /** The address that it leads to, ".." for the page before, or what loads again or closes; a function may answer an address. The button stays busy until that stands. */
+  /**
+   * Follows after success, while the button is still busy: an address to open, ".." for the previous page, or a
+   * function that reloads or closes something. The function may return an address.
+   */
   next?: string | (() => unknown)
   /**
-   * For what must not happen twice: how things stand that this save alone changes, such as the id of the newest
-   * payment by the same hand, asked of the back end. When no answer comes, it is asked until the state before and
-   * the state after tell whether it was done.
+   * For actions that must not run twice, such as payments. Loads a value that only this action changes, such as the id
+   * of the newest payment that this user has recorded. If the response is lost, a changed value shows that the action
+   * was carried out.
    */
   state?: () => Promise<unknown>
 }
@@ -34,37 +37,40 @@ export const isSaving = computed(() => pending.value > 0)
 window.addEventListener('beforeunload', event => isSaving.value && event.preventDefault())
 
 /**
- * One save at a time: `busy` marks its button and locks its input until the end is known and what follows stands;
- * another press does nothing. `save` answers whether the work was done.
+ * Runs one save at a time. `busy` disables the button and the input until the save and its `next` have finished.
+ * `save` returns whether the work succeeded. While `busy`, it does nothing and returns false.
  */
 export function useSave() {
   const busy = ref(false)
   const isShown = useShown()
-  /** Whoever left now would take it for cancelled, and do it again. */
+  /** Keeps the dialog open: a user who left now would think the payment was cancelled, and pay twice. */
   const isLocked = ref(false)
   lockDialog(() => isLocked.value)
 
-  async function once(work: () => Promise<unknown>, state: () => Promise<unknown>) {
-    const now = async () => JSON.stringify([await state()])
-    const whose = asker()
+  /** Does the work. If the response is lost, compares the state to find out whether the work was carried out. */
+  async function workOnce(work: () => Promise<unknown>, state: () => Promise<unknown>) {
+    const loadState = async () => JSON.stringify([await state()])
+    const session = currentSession()
     isLocked.value = true
-    const before = await now()
+    const before = await loadState()
     try {
       await work()
     } catch (error) {
-      // The end will be told wherever its user is by then.
-      const release = () => void (isLocked.value = false)
-      if (isRefusal(error) || await retryUntilResponse(now, release, whose) === before) throw error
+      if (isRefusal(error)) throw error
+      // The user may leave while this waits for the network: the result is shown on every screen.
+      const unlock = () => void (isLocked.value = false)
+      const after = await retryUntilResponse(loadState, unlock, session)
+      if (after === before) throw error
     }
   }
 
   async function attempt(work: () => Promise<unknown>, { state, reload = async () => {}, failed = 'Došlo je do greške. Pokušajte ponovno.' }: SaveOptions) {
     pending.value++
     try {
-      await (state ? once(work, state) : work()).finally(reload)
+      await (state ? workOnce(work, state) : work()).finally(reload)
       return true
     } catch (error) {
-      if (error === outOfReach) return false
+      if (error === sessionChanged) return false
       if (typeof failed === 'string') toast.danger(failed)
       else await failed(error)
       return false
@@ -73,11 +79,11 @@ export function useSave() {
     }
   }
 
-  async function follow(next: SaveOptions['next']) {
+  async function runNext(next: SaveOptions['next']) {
     const address = typeof next === 'function' ? await next() : next
-    // Its user may have gone elsewhere meanwhile.
+    // The user may have opened another page during the save.
     if (typeof address === 'string' && isShown()) {
-      // The way back would only close what he has opened, such as the menu.
+      // With an open dialog or menu, going back would only close that.
       if (address === '..' && !hasUnsaved()) closeDialogs()
       await (address === '..' ? goBack() : router.push(localePath(address)))
     }
@@ -88,19 +94,19 @@ export function useSave() {
     if (busy.value || !isShown()) return false
     const { done, next } = options
     const giveFocusBack = keepFocus()
-    const complaints = toasts.filter(({ kind, act }) => kind === 'danger' && !act)
+    const earlierErrors = toasts.filter(({ kind, act }) => kind === 'danger' && !act)
     busy.value = true
     try {
       if (!await attempt(work, options)) return false
-      complaints.forEach(dismiss)
+      earlierErrors.forEach(dismiss)
       if (done) toast.success(done)
-      await follow(next)
+      await runNext(next)
       return true
     } finally {
       isLocked.value = false
-      // What fades out takes no more presses.
+      // Stays disabled while it fades out.
       busy.value = !isShown()
-      // The pressed button may have been disabled meanwhile, or be gone.
+      // A button loses the focus while it is disabled.
       nextTick(giveFocusBack)
     }
   }

@@ -1,15 +1,19 @@
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
 
-const pause = 500
+/** Milliseconds after the last key before the search starts. */
+const delay = 500
 
-/** What the user types, and the `term` to search for: it follows after a pause, at once when emptied. Pages hand over a text of `useHistoryState`. */
+/**
+ * The `text` of a search field, and the `term` to search for, which follows when the user pauses. An empty text applies
+ * at once. Pages pass a text from `useHistoryState`, so that the back button restores the search.
+ */
 export function useSearch(text: Ref<string> = ref('')) {
   const term = ref(text.value)
   let timer: ReturnType<typeof setTimeout> | undefined
 
   watch(text, typed => {
     clearTimeout(timer)
-    if (typed) timer = setTimeout(() => (term.value = typed), pause)
+    if (typed) timer = setTimeout(() => (term.value = typed), delay)
     else term.value = ''
   })
   onScopeDispose(() => clearTimeout(timer))

@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 
-/** Tells whether the screen that asks still stands: an answer may come after its user has gone on. */
+/** Returns a function: true while the calling component exists. For responses that arrive after the user has left. */
 export function useShown() {
   let isShown = true
   onScopeDispose(() => (isShown = false))

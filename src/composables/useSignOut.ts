@@ -7,7 +7,7 @@ import { localePath } from '@/router/locale'
 import { useAuthStore } from '@/store/auth'
 import { useUserPreferenceStore } from '@/store/userPreference'
 
-/** Signs the user out, leaves nothing of him on this device but its club and preferences, and ends on the sign-in page. */
+/** Signs the user out and opens the sign-in page. Removes their data from this device, except the club and preferences. */
 export function useSignOut() {
   const auth = useAuthStore()
 
@@ -15,9 +15,10 @@ export function useSignOut() {
     if (!await confirmLeaving()) return
     const signInPage = localePath('/login', locale.value)
     auth.signOut()
-    // The stores write themselves down once more after a change.
+    // The stores save their state once more after the sign-out. Clears the storage after that.
     await nextTick()
     storage.clear()
+    // Saves the club and the preferences again.
     useUserPreferenceStore().$patch({})
     await router.push(signInPage)
   }

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { useSwipe } from './useSwipe'
 
-/** Whether a finger that moves from there to the right goes back. */
+/** Whether a finger that moves to the right, beginning on `part`, counts as a swipe. */
 function goesBack(part: string, to: Partial<Touch> = { clientX: 200, clientY: 10 }) {
   const page = document.createElement('div')
   page.innerHTML = '<p>Teren 1</p><input><textarea></textarea><div contenteditable><b>Liga</b></div><ol style="overflow-x: auto"><li>8</li></ol>'
@@ -14,7 +14,7 @@ function goesBack(part: string, to: Partial<Touch> = { clientX: 200, clientY: 10
   return right.mock.calls.length === 1
 }
 
-it('tells a swipe from scrolling and from marking text', () => {
+it('recognises a swipe, but ignores scrolling and moves in fields', () => {
   expect(goesBack('p')).toBe(true)
   expect(goesBack('p', { clientX: 60, clientY: 10 })).toBe(false)
   expect(goesBack('p', { clientX: 200, clientY: 150 })).toBe(false)

@@ -2,31 +2,32 @@ import { computed, inject, onBeforeUnmount, provide, shallowReactive, watch, typ
 
 interface Turn {
   isReady: boolean
-  /** What stands after it need not wait any longer. */
+  /** The parts below don't wait for this one any longer. */
   over: boolean
 }
 
 const turnsOfPage: InjectionKey<Turn[]> = Symbol('turns')
+/** Milliseconds. After that, the parts below don't wait for a slow one. */
 const timeout = 8000
 
-/** The page whose parts show in their order. */
+/** Call this in a page, so that its parts appear in order. */
 export const provideTurns = () => provide(turnsOfPage, shallowReactive([]))
 
 /**
- * Parts that load show in the order in which they stand, each once those above it are there or have nothing to show:
- * so none pushes away what somebody already reads. Whose turn it is shows that it loads. After a while the others go
- * on below it; what ends the page, `isLast`, waits for all.
+ * Shows the parts of a page from top to bottom, so that a late part doesn't move what the user already reads. `isReady`
+ * returns whether this part has loaded. The result is true once all parts above have loaded or take too long: show the
+ * part, or its loading state. With `isLast`, the part also waits for slow ones.
  */
 export function useTurn(isReady: () => boolean, isLast = false) {
   const turns = inject(turnsOfPage, shallowReactive([]))
-  const mine: Turn = shallowReactive({ isReady: false, over: false })
-  turns.push(mine)
+  const turn: Turn = shallowReactive({ isReady: false, over: false })
+  turns.push(turn)
 
-  watch(isReady, ready => ready && Object.assign(mine, { isReady: true, over: true }), { immediate: true })
-  const timer = setTimeout(() => (mine.over = true), timeout)
+  watch(isReady, ready => ready && Object.assign(turn, { isReady: true, over: true }), { immediate: true })
+  const timer = setTimeout(() => (turn.over = true), timeout)
   onBeforeUnmount(() => {
     clearTimeout(timer)
-    turns.splice(turns.indexOf(mine), 1)
+    turns.splice(turns.indexOf(turn), 1)
   })
-  return computed(() => turns.slice(0, turns.indexOf(mine)).every(turn => (isLast ? turn.isReady : turn.over)))
+  return computed(() => turns.slice(0, turns.indexOf(turn)).every(above => (isLast ? above.isReady : above.over)))
 }

@@ -14,11 +14,11 @@ beforeEach(() => {
 it.each([
   ['/clubs/4', ['/login/club'], '/clubs/4'],
   ['/login/social/error?message=x', [], '/'],
-])('without a club, a visit that begins on %s leads to %j and then to %s', async (address, led, back) => {
-  // Without the page's code, which would take its time.
+])('a visitor without a club opens %s, is redirected to %j and returns to %s', async (address, redirects, back) => {
+  // Sets the page directly: loading its code would take too long.
   ;(router as { currentRoute: Ref }).currentRoute.value = router.resolve(address)
   const replace = vi.spyOn(router, 'replace').mockResolvedValue(undefined)
   await startVisit()
-  expect(replace.mock.calls).toEqual(led.map(to => [to]))
+  expect(replace.mock.calls).toEqual(redirects.map(to => [to]))
   expect(useLoginStore().back).toBe(back)
 })

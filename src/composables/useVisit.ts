@@ -8,33 +8,33 @@ import { useClubStore } from '@/store/club'
 import { useLoginStore } from '@/store/login'
 import { handleBack } from './backButton'
 
-/** The interface follows the account's language, unless the user has chosen another while it was asked for. */
-export async function speakAccountLanguage() {
+/** Switches to the account's language, unless the user chooses another one while the account loads. */
+export async function switchToAccountLanguage() {
   const auth = useAuthStore()
-  const spoken = locale.value
+  const localeBefore = locale.value
   const isFresh = await auth.keepFresh()
-  if (isFresh && auth.user && locale.value === spoken) await setLocale(auth.user.lang)
+  if (isFresh && auth.user && locale.value === localeBefore) await setLocale(auth.user.lang)
 }
 
-/** Without a club there is nothing to show but the choice of one. */
-export async function findClub() {
+/** Makes sure that a club is known. If not, opens the page on which the user chooses one. */
+export async function requireClub() {
   const club = useClubStore()
   if (!club.id) await club.init_club()
   const { path, fullPath } = router.currentRoute.value
-  // A sign-in that is under way, or has failed, ends on its own page.
+  // Doesn't interrupt a sign-in. It leads to the choice of a club itself.
   if (club.id || path.includes('/login')) return
   useLoginStore().back = fullPath
   await router.replace(localePath('/login/club'))
 }
 
-/** What starts a visit, each time a page of the default layout follows one of another. */
+/** Runs whenever the default layout opens. */
 export async function startVisit() {
-  speakAccountLanguage()
+  switchToAccountLanguage()
   await limitTextZoom()
-  await findClub()
+  await requireClub()
 }
 
-/** Android's back button closes a dialog, else goes back, and from the home page out of the application. */
+/** Android's back button closes what is open on the page. If nothing is, it goes back, and on the home page it exits. */
 export function useBackButton() {
   if (platform() !== 'android') return
   const listening = onBackButton(() => handleBack() || (baseName() === 'index' ? exitApplication() : router.back()))
