@@ -1,4 +1,4 @@
-/** The list's filters, by their message keys, and the fragment under which each is remembered. */
+/** The filters of the list by message key, with the status of their competitions and their fragment in the address. */
 export const filters = {
   otvorene: { status: '3', fragment: '#0' },
   aktivne: { status: '4', fragment: '#4' },
@@ -9,7 +9,7 @@ export type Filter = keyof typeof filters
 
 export const fragmentOf = (filter: Filter) => filters[filter].fragment
 
-/** What the address of the list shows: "#4" and "#5" a filter, "#1" and larger numbers the own leagues. */
+/** The tab and the filter for a fragment. "#0", "#4" and "#5" are filters; any other number opens the user's own leagues. */
 export function viewOf(fragment: string): { tab: 'club' | 'mine'; filter: Filter } {
   const filter = (Object.keys(filters) as Filter[]).find(name => filters[name].fragment === fragment)
   const number = /^#\d+$/.test(fragment) ? Number(fragment.slice(1)) : 0

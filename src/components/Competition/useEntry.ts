@@ -10,22 +10,22 @@ import { playsFor } from '@/rules/league'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
 
-interface Ways<T> {
-  /** What is said after signing up and signing off. Message keys. */
-  entered: string
-  left: string
-  /** Whether it takes a stranger who plays alone into its club. */
+interface Options<T> {
+  /** Shown after entering and after leaving. Message keys. */
+  enteredText: string
+  leftText: string
+  /** Whether a player who enters alone also joins the club. */
   joinsClub: (competition: T) => boolean
 }
 
-/** Enters the signed-in user into a competition, alone or in a pair, and takes him out again. */
-export function useEntry<T extends Roster & { players?: Team[] }>(competition: RecordState<T>, { entered, left, joinsClub }: Ways<T>) {
+/** Enters the signed-in user into a competition, alone or in a pair, and withdraws the entry. */
+export function useEntry<T extends Roster & { players?: Team[] }>(competition: RecordState<T>, { enteredText, leftText, joinsClub }: Options<T>) {
   const auth = useAuthStore()
   const club = useClubStore()
   const { user, clubMember } = useRights()
   const { busy, change } = useChanges(competition)
   const isOwn = (team: Team) => playsFor(team, user.value?.id)
-  const own = computed(() => competition.record?.players?.find(isOwn))
+  const ownEntry = computed(() => competition.record?.players?.find(isOwn))
   const findOwn = async () => (await competition.record!.competitors()).find(isOwn)?.id
 
   const joinClub = () => change('join', async () => {
@@ -35,15 +35,15 @@ export function useEntry<T extends Roster & { players?: Team[] }>(competition: R
 
   async function enter(pair?: object) {
     const members = pair ? { players: [pair], type: 'team' as const } : { players: [user.value as object] }
-    if (!await change('enter', () => competition.record!.admit(members), { done: entered, failed: showErrorOr('Došlo je do greške'), state: findOwn })) return false
+    if (!await change('enter', () => competition.record!.admit(members), { done: enteredText, failed: showErrorOr('Došlo je do greške'), state: findOwn })) return false
     if (!pair && !clubMember.value && joinsClub(competition.record!)) await joinClub()
     return true
   }
 
   function leave() {
-    const { id } = own.value!
-    return change('leave', () => competition.record!.dismiss({ id }, 'player'), { done: left, failed: showError, state: findOwn })
+    const { id } = ownEntry.value!
+    return change('leave', () => competition.record!.dismiss({ id }, 'player'), { done: leftText, failed: showError, state: findOwn })
   }
 
-  return { busy, own, enter, leave }
+  return { busy, ownEntry, enter, leave }
 }

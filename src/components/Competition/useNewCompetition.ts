@@ -6,48 +6,56 @@ import { router } from '@/router'
 import { localePath } from '@/router/locale'
 import { useAuthStore } from '@/store/auth'
 
-interface Kind<Settings, Stored> {
+interface Options<Settings, Stored> {
+  /** Shown after the save. A message key. */
   done: string
-  /** Stores the settings, in the record of that id if there is one. */
+  /** Saves the settings as a new record, or in the record with this id. */
   store: (settings: Settings, id?: number) => Promise<Stored>
-  /** All that the user made: when no answer comes, the latest tells whether the new one is there. */
-  own: () => Promise<Stored[]>
+  /** Loads all records that the user has created. After a lost response, the latest one shows whether the save succeeded. */
+  findOwn: () => Promise<Stored[]>
   find: (id: number) => Promise<Stored>
-  /** The page that goes on with it. */
+  /** The page that follows the wizard. */
   next: (record: Stored) => string
 }
 
 export const latestOf = <T extends { id: number }>(records: T[]): T | undefined => records.sort((a, b) => b.id - a.id)[0]
 
-/** Keeps what a wizard has gathered; from then on the league or tournament takes documents. */
-export function useNewCompetition<Settings extends object, Stored extends Roster>(fresh: Settings, kind: Kind<Settings, Stored>) {
-  const { draft, save } = useDraft(fresh)
-  const made = shallowRef() as ShallowRef<Stored | undefined>
+/** Saves the settings of a wizard as a new league or tournament, which can then take documents. */
+export function useNewCompetition<Settings extends object, Stored extends Roster>(defaults: Settings, options: Options<Settings, Stored>) {
+  const { draft, save } = useDraft(defaults)
+  const created = shallowRef() as ShallowRef<Stored | undefined>
   /** The chosen document, until it is uploaded. Stays while another step is open. */
   const newDocument = shallowRef<File>()
   let latest: Stored | undefined
 
-  /** Pressed again after a step back, it changes the one that there is. */
+  async function findLatest() {
+    latest = latestOf(await options.findOwn())
+    return latest?.id
+  }
+
+  /** After a step back, saves the changes in the record that was created before. */
   const createLiga = () => save({
-    done: kind.done,
+    done: options.done,
     failed: showInputError,
-    state: made.value ? undefined : async () => (latest = latestOf(await kind.own()))?.id,
-    next: () => void (made.value ??= latest),
+    state: created.value ? undefined : findLatest,
+    next() {
+      created.value ??= latest
+    },
   }, async settings => {
-    const id = made.value?.id
-    const stored = await kind.store(settings, id)
+    const id = created.value?.id
+    const stored = await options.store(settings, id)
     if (!id) stored.admit({ admins: [useAuthStore().user as object] }).catch(() => undefined)
-    made.value = stored
+    created.value = stored
   })
 
   async function getLeague() {
-    made.value = await kind.find(made.value!.id).catch(() => made.value)
+    created.value = await options.find(created.value!.id).catch(() => created.value)
   }
 
-  async function leave() {
-    await router.replace(localePath(kind.next(made.value!)))
+  async function openNextPage() {
+    await router.replace(localePath(options.next(created.value!)))
     return true
   }
 
-  return { newLiga: draft, made, newDocument, createLiga, getLeague, leave }
+  return { newLiga: draft, created, newDocument, createLiga, getLeague, openNextPage }
 }

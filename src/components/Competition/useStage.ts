@@ -5,17 +5,17 @@ import { isLeague, leaguePage, type Competition } from '@/rules/competition'
 import { cupPage } from '@/rules/tournament'
 
 /**
- * A league or a tournament goes on from page to page. A link, or the way back, may name one that it has left: that
- * leads to where it stands. Answers whether it does.
+ * Each status of a league or a tournament has its own page. An old link or the back button may open a page of an
+ * earlier status: redirects to the current one. Returns whether it redirects.
  */
 export function useStage<T extends Competition>(competition: () => T | undefined, belongsHere: (competition: T) => boolean) {
   const router = useRouter()
   const path = useRoute().path.replace(/\/$/, '')
   const page = computed(() => {
-    const shown: T | undefined = competition()
-    if (!shown || belongsHere(shown)) return path
-    return localePath(isLeague(shown) ? leaguePage(shown) : cupPage(shown))
+    const current: T | undefined = competition()
+    if (!current || belongsHere(current)) return path
+    return localePath(isLeague(current) ? leaguePage(current) : cupPage(current))
   })
-  watch(page, elsewhere => elsewhere !== path && router.replace(elsewhere), { immediate: true })
+  watch(page, current => current !== path && router.replace(current), { immediate: true })
   return computed(() => page.value !== path)
 }

@@ -7,7 +7,7 @@ import type { Team } from '@/models/Team'
 
 const ModalMembersAll = defineAsyncComponent(() => import('@/components/Members/ModalMembersAll.vue'))
 
-/** Who plays a running Elo league: every member may bring somebody, its managers also take people out. */
+/** Adds players to a running Elo league, which every member may do, and removes them, for its managers. */
 export function useEloPlayers(view: LeagueView) {
   const { busy, change } = useChanges(view)
 

@@ -9,21 +9,21 @@ import { useUserCompetitionsStore } from '@/store/userCompetitions'
 
 const includes = ['players', 'admins', 'groups', 'parent', 'child', 'groups.games', 'documents', 'thread', 'groups.thread']
 
-/** A league under way as its page shows it: one of its cycles, and what the viewer has to do with it. */
+/** The state of a running league's page: the cycle that is shown, and the viewer's rights and rank in it. */
 export function useLeagueView(id: number) {
   const cycle = ref(id)
-  const find = (shown: number) => League.include(...includes).find(shown)
+  const find = (cycleId: number) => League.include(...includes).find(cycleId)
   const state = useRecord(() => id, () => find(cycle.value))
-  const known = useUserCompetitionsStore().competitions[id]
-  // What the start page has listed shows until the answer comes.
-  if (known && 'classification' in known) state.record ??= new League(known)
+  const listed = useUserCompetitionsStore().competitions[id]
+  // Shows the league as the start page has loaded it until the response arrives.
+  if (listed && 'classification' in listed) state.record ??= new League(listed)
 
-  // Another cycle shows under this address whatever its kind.
+  // Another cycle stays on this page, whatever its status.
   useStage(() => state.record, ({ id: shown }) => shown !== id)
 
   const { user } = useRights()
   const managers = useManagers(() => state.record)
-  const own = computed(() => placeIn(state.record, team => playsFor(team, user.value?.id)))
+  const ownRank = computed(() => placeIn(state.record, team => playsFor(team, user.value?.id)))
   const waiting = computed(() => (state.record ? waitingIn(state.record) : []))
 
   return {
@@ -33,14 +33,14 @@ export function useLeagueView(id: number) {
     get isOwnAdmin() { return managers.isOwnAdmin.value },
     get isClubAdmin() { return managers.isClubAdmin.value },
     get isManager() { return managers.isManager.value },
-    /** The viewer's place, alone or in a pair. */
-    get own() { return own.value },
+    /** The viewer's rank, alone or in a pair. Undefined: no place in a group. */
+    get ownRank() { return ownRank.value },
     /** Competitors without a place. */
     get waiting() { return waiting.value },
-    /** Another cycle shows under the same address. */
-    async showCycle(other: number) {
-      state.replace(await find(other))
-      cycle.value = other
+    /** Shows another cycle without changing the address. */
+    async showCycle(cycleId: number) {
+      state.replace(await find(cycleId))
+      cycle.value = cycleId
     },
   }
 }

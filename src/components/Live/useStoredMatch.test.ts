@@ -19,7 +19,7 @@ const settled = () => new Promise<void>(done => setTimeout(done))
 const game = (live_data: LiveMatchState | null, live = 1) => ({ id: 7, players: [], result: live_data && { id: 70, live, live_data } })
 const points = ({ firstPlayerPoints, secondPlayerPoints }: LiveMatchState) => `${firstPlayerPoints}:${secondPlayerPoints}`
 
-/** What the back end holds, and the changes that wait for its answer. */
+/** The match in the back end, and the requests without a response. */
 let stored: LiveMatchState
 let sent: { state: LiveMatchState; answer: () => Promise<void>; lose: () => Promise<void> }[]
 
@@ -47,7 +47,7 @@ async function open() {
   return { match, score, takenOver, ended }
 }
 
-it('sends one change after the other, and a late answer takes no newer point back', async () => {
+it('an umpire scores quickly: the requests go out one by one, and a late response undoes no newer point', async () => {
   const { match, score } = await open()
   score(0)
   score(0)
@@ -58,7 +58,7 @@ it('sends one change after the other, and a late answer takes no newer point bac
   expect(sent.map(({ state }) => points(state))).toEqual(['1:0', '2:1'])
 })
 
-it('sends again what did not arrive, and before the match is finished', async () => {
+it('an umpire finishes a match without a connection, and the missing points are sent first', async () => {
   const { match, score } = await open()
   score(0)
   await sent[0]!.lose()
@@ -71,7 +71,7 @@ it('sends again what did not arrive, and before the match is finished', async ()
   await finished
 })
 
-it('takes over what another window scored, but not over a newer point of its own', async () => {
+it('an umpire scores in two windows: each takes over the points of the other, but keeps its own newer point', async () => {
   const { match, score, takenOver } = await open()
   const elsewhere = () => {
     stored = pointActions.simplePoint(stored, 1)
@@ -89,7 +89,7 @@ it('takes over what another window scored, but not over a newer point of its own
   expect([points(match.match.value), points(stored)]).toEqual(['1:1', '1:1'])
 })
 
-it('is over when somebody else has ended it', async () => {
+it('another user ends the match, and the umpire can’t score any more', async () => {
   const { score, ended } = await open()
   vi.mocked(http.get).mockImplementation(async () => ({ data: game(stored, 0) }))
   realtime.tell({ game: game(stored, 0) })
@@ -99,14 +99,14 @@ it('is over when somebody else has ended it', async () => {
   expect(sent).toEqual([])
 })
 
-it('scores nothing once the result is confirmed', async () => {
+it('an umpire opens a match with a confirmed result and can’t score', async () => {
   vi.mocked(http.get).mockImplementation(async () => ({ data: { id: 7, players: [], result: { id: 70, live: 0, live_data: stored, verified: 1 } } }))
   const { score } = await open()
   score(0)
   expect(sent).toEqual([])
 })
 
-it('is not over because an answer from before the start comes after it', async () => {
+it('an umpire starts a match, and a late response from before the start doesn’t end it', async () => {
   const { match, ended } = await open()
   let answer: (found: object) => void = () => {}
   vi.mocked(http.get).mockReturnValueOnce(new Promise(resolve => (answer = resolve)))
@@ -118,7 +118,7 @@ it('is not over because an answer from before the start comes after it', async (
   expect(ended).not.toHaveBeenCalled()
 })
 
-it('leaves no result of a match that was broken off, though no answer comes', async () => {
+it('an umpire cancels a match, and its result is deleted even if the responses are lost', async () => {
   const { match } = await open()
   let result: object | null = { id: 70, live: 1, live_data: stored }
   vi.mocked(http.get).mockImplementation(async () => ({ data: { id: 7, players: [], result } }))
@@ -134,7 +134,7 @@ it('leaves no result of a match that was broken off, though no answer comes', as
   expect(result).toBeNull()
 })
 
-it('tells somebody who may not score the match, and sends nothing more', async () => {
+it('a user without the right to score a match is told so, and no more requests are sent', async () => {
   const { match, score } = await open()
   vi.mocked(http.put).mockRejectedValueOnce(new AxiosError('', '', undefined, {}, { status: 403 } as AxiosResponse))
   score(0)

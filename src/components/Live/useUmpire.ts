@@ -9,19 +9,19 @@ import {
 } from '@/rules/liveMatch'
 import type { SideIndex } from '@/rules/result'
 
-/** How long an entered point stays marked. Until then no other is taken: a second tap means the same one. */
-const marked = 500
+/** Time in milliseconds for which an entered point stays highlighted. Ignores other taps until then: a double tap is one point. */
+const highlightTime = 500
 
-/** What an umpire does with a match, point by point. */
+/** The umpire's actions on a match, and its current state. */
 export function useUmpire(id: number, ended: () => void) {
   const { user } = useRights()
   const stored = useStoredMatch(id, { takenOver: () => forget(), ended })
   const { game, match, change } = stored
 
-  /** The match before the last point or the end of a set. */
+  /** The match before the last point or the end of a set, for undo. */
   const before = shallowRef<LiveMatchState>()
   const swich = ref(true)
-  /** The umpire has turned the sides round himself. */
+  /** The umpire has swapped the sides by hand. */
   const switchSides = ref(false)
   const sides = shallowRef(ends(match.value, false))
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -32,7 +32,7 @@ export function useUmpire(id: number, ended: () => void) {
   }
   onScopeDispose(forget)
 
-  // Nothing moves under the finger while a point is marked.
+  // Swaps the sides only after the highlight of a point is over: nothing must move under the finger.
   watch([match, swich, switchSides], () => {
     if (swich.value && !match.value.actionType) sides.value = ends(match.value, switchSides.value)
   }, { flush: 'sync' })
@@ -47,7 +47,7 @@ export function useUmpire(id: number, ended: () => void) {
     vibrate('light')
     before.value = match.value
     change(pointActions[action](match.value, side))
-    timer = setTimeout(unmark, marked)
+    timer = setTimeout(unmark, highlightTime)
   }
 
   function undo() {
@@ -57,7 +57,7 @@ export function useUmpire(id: number, ended: () => void) {
     change({ ...last, actionType: '' })
   }
 
-  /** Other buttons take the place of the one that was pressed: a second tap must not reach them. */
+  /** Other buttons appear where the pressed one was: `screenChanged` ignores a second tap there. */
   function decide(next: LiveMatchState) {
     screenChanged()
     change(next)
@@ -81,7 +81,7 @@ export function useUmpire(id: number, ended: () => void) {
     load: stored.load,
     point,
     undo,
-    /** Steps and the first server are the umpire's own matter until the next point. */
+    /** Changes the step or the first server. Sent to the back end only with the next point. */
     choose(more: Partial<LiveMatchState>) {
       screenChanged()
       change({ ...match.value, ...more }, false)

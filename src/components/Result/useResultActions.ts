@@ -8,7 +8,7 @@ import { useAuthStore } from '@/store/auth'
 
 type Action = 'confirm' | 'dispute' | 'delete'
 
-/** Whether it is confirmed, open or gone. */
+/** The current state of a result: `verified` as stored, or "gone" if it was deleted. */
 const stateOf = (id: number) => MatchResult.find(id).then(({ verified }) => verified, error => {
   if (failureStatus(error) !== 404) throw error
   return 'gone'
@@ -16,8 +16,8 @@ const stateOf = (id: number) => MatchResult.find(id).then(({ verified }) => veri
 
 export const isGone = (id: number) => stateOf(id).then(state => state === 'gone', () => false)
 
-const works: Record<Action, (result: MatchResult) => Promise<unknown>> = {
-  // Somebody else may have confirmed it since it was loaded.
+const requests: Record<Action, (result: MatchResult) => Promise<unknown>> = {
+  // A refusal is fine if another user has already confirmed the result.
   confirm: result => result.action('verify').catch(async error => {
     if (!isRefusal(error) || await stateOf(result.id) !== 1) throw error
   }),
@@ -36,15 +36,15 @@ const questions: Partial<Record<Action, { title: string; subtitle: string }>> = 
   delete: { title: 'potvrdomEteObrisatiRezultat', subtitle: 'jesteLiSigurni' },
 }
 
-/** Confirms, disputes and deletes a result, the last two after a question. `next` as in `useSave`. */
+/** Confirms, disputes or deletes a result. Asks before the last two. `next` works as in `useSave`. */
 export function useResultActions() {
-  // A confirmed result moves the ratings of its players, and one that is gone gives them back.
+  // Reloads the user: confirming or deleting a result changes the players' ratings.
   const { busy, running, change } = useChanges({ reload: () => useAuthStore().refreshUser().catch(() => undefined) })
 
   async function act(action: Action, id: number, next?: SaveOptions['next']) {
     const question = questions[action]
     if (busy.value || (question && !(await confirmAction(question)))) return false
-    return change(action, () => works[action](new MatchResult({ id })), { done: done[action], failed: showError, next, state: () => stateOf(id) })
+    return change(action, () => requests[action](new MatchResult({ id })), { done: done[action], failed: showError, next, state: () => stateOf(id) })
   }
 
   return { act, running }

@@ -4,18 +4,18 @@ import type { Surface } from '@/models/Surface'
 import type { Team } from '@/models/Team'
 import { finalScore, newScore } from '@/rules/scoreEntry'
 
-/** The result that is being entered, and how it is stored. */
+/** Holds the result that is being entered, and saves it. */
 export function useResultEntry() {
   const created_at = new Date().toISOString()
   const players = shallowRef<Team[]>([])
   const score = shallowRef(newScore())
   const surface = shallowRef<Surface | Record<string, never>>({})
-  /** The match of a competition, or the Elo league, that it counts for. */
-  const counts = ref<{ game_id?: number; league_id?: number }>({})
+  /** The match of a competition, or the Elo league, that the result counts for. */
+  const countsFor = ref<{ game_id?: number; league_id?: number }>({})
 
-  const record = () => ({ created_at, verified: null, points: 0, ...finalScore(score.value), surface: surface.value, players: players.value, ...counts.value })
+  const record = () => ({ created_at, verified: null, points: 0, ...finalScore(score.value), surface: surface.value, players: players.value, ...countsFor.value })
 
-  /** The newest result of these two sides. Its moment doesn't tell: the device's clock may be wrong, and the back end puts it right. */
+  /** Finds the newest result of the two sides. Uses the id, not the time: the back end corrects the time of a device with a wrong clock. */
   async function find() {
     const latest = await MatchResult.where('players', players.value.map(({ id }) => id).join(',')).limit(5).all()
     return latest.sort((a, b) => b.id - a.id)[0]
@@ -24,5 +24,5 @@ export function useResultEntry() {
   const create = () => new MatchResult(record()).save()
   const correct = (id: number) => new MatchResult({ id, ...finalScore(score.value) }).save()
 
-  return { players, score, surface, counts, record, find, create, correct }
+  return { players, score, surface, countsFor, record, find, create, correct }
 }

@@ -7,30 +7,30 @@ import type { Tournament } from '@/models/Tournament'
 import { TournamentRound } from '@/models/TournamentRound'
 
 /**
- * The rounds of a tournament, one of which is shown. Its neighbours come ahead of time and each round stays, so that a
- * move shows the next one at once; until an unknown one is there, the last keeps its place.
+ * Loads the rounds of a tournament, one of which is shown. Keeps them, and loads the neighbours of the shown round in
+ * advance, so that they open at once. Until a round has loaded, the previous one stays on the screen.
  */
 export function useBracket(cup: () => Tournament | undefined) {
   const rounds = computed(() => cup()?.rounds ?? [])
-  const known = shallowReactive(new Map<number, Game[]>())
-  /** The last question about a round: an answer to an earlier one is dropped. */
-  const questions = new Map<number, symbol>()
+  const gamesByRound = shallowReactive(new Map<number, Game[]>())
+  /** The latest request for each round. Responses to earlier ones are ignored. */
+  const latestRequests = new Map<number, symbol>()
 
-  /** The round that was chosen, counted from 0. */
+  /** The selected round, counted from 0. */
   const activeTab = useHistoryState('round', 0)
   const tournamentRound = shallowRef<{ index: number; games: Game[] }>()
   const failed = ref(false)
 
-  const gamesOf = (index: number) => known.get(rounds.value[index]?.id ?? 0)
+  const gamesOf = (index: number) => gamesByRound.get(rounds.value[index]?.id ?? 0)
   const isLoading = computed(() => !gamesOf(activeTab.value) && !failed.value)
 
   async function load(index: number) {
     const id = rounds.value[index]?.id
     if (id === undefined) return
-    const question = Symbol(id)
-    questions.set(id, question)
+    const request = Symbol(id)
+    latestRequests.set(id, request)
     const { games = [] } = await TournamentRound.include('games').find(id)
-    if (questions.get(id) === question) known.set(id, games)
+    if (latestRequests.get(id) === request) gamesByRound.set(id, games)
   }
   const loadAhead = (index: number) => !gamesOf(index) && load(index).catch(() => undefined)
 
@@ -58,9 +58,9 @@ export function useBracket(cup: () => Tournament | undefined) {
   retryOnline(() => failed.value && getTournamentRound())
 
   watch(cup, () => {
-    // Whatever changed may have changed other rounds too.
+    // The change may affect other rounds too: they load again when they open.
     const shown = rounds.value[activeTab.value]?.id
-    for (const id of known.keys()) if (id !== shown) known.delete(id)
+    for (const id of gamesByRound.keys()) if (id !== shown) gamesByRound.delete(id)
     if (!rounds.value.length) return
     getTournamentRound(Math.min(activeTab.value, rounds.value.length - 1))
     if (!gamesOf(rounds.value.length - 1)) getTournamentFinals()
@@ -73,7 +73,7 @@ export function useBracket(cup: () => Tournament | undefined) {
     isLoading,
     failed,
     tournamentFinals: computed(() => gamesOf(rounds.value.length - 1)?.[0]),
-    /** It is on its way: its place is kept. */
+    /** The final is still loading. The page leaves space for it. */
     isFinalComing: computed(() => rounds.value.length > 0 && !gamesOf(rounds.value.length - 1) && !hasFinalFailed.value),
     getTournamentRound,
     getTournamentFinals,

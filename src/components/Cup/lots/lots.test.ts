@@ -6,7 +6,7 @@ import ModalResultCupEmpty from './ModalResultCupEmpty.vue'
 import { useLots } from './useLots'
 import { t } from '@/app/i18n'
 
-it('places players by hand, takes them out again and changes their places', () => {
+it('a user places players in the bracket, swaps and removes them, and fills it at random', () => {
   const players = [1, 2, 3].map(id => ({ id, display_name: `P${id}`, image: null, age: 30 }))
   const lots = useLots(() => players, () => 4)
   lots.seat(lots.bracket, 3, lots.playerList[0]!)
@@ -20,7 +20,7 @@ it('places players by hand, takes them out again and changes their places', () =
   expect(lots.playerList).toEqual([])
 })
 
-it('a score confirmed in the dialog stands in the list’s own match', async () => {
+it('a user confirms a score in the dialog, and the match in the list has it', async () => {
   const match: LotMatch = reactive({
     id: 1, isPlayed: false, verified: 0, winner: false, created_at: '2026-05-01T10:00:00Z', court: null, comment_count: 0,
     players: [{ id: 1, name: 'Ana', user_image: null }, { id: 2, name: 'Iva', user_image: null }],

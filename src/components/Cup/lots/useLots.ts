@@ -1,7 +1,7 @@
 import { reactive, watch } from 'vue'
 import { toast } from '@/composables/toast'
 
-/** Somebody to be placed in a bracket that no back end knows of. */
+/** A player in a bracket that is only tried out. */
 export interface LotPlayer {
   id: number
   display_name: string
@@ -10,14 +10,14 @@ export interface LotPlayer {
   score?: number
 }
 
-/** How many may be seeded in a bracket of that size. */
+/** The numbers of seeds to choose from, by bracket size. */
 export const numOfSeeds: Record<number, number[]> = {
   4: [2], 8: [2, 4], 16: [2, 4, 8], 32: [2, 4, 8, 16], 64: [2, 4, 8, 16, 32], 128: [2, 4, 8, 16, 32, 64], 256: [2, 4, 8, 16, 32, 64],
 }
 
 type Places = (LotPlayer | null)[]
 
-/** Places players in a bracket and on its seeds, on this screen alone. */
+/** Places players in a bracket and its list of seeds. Nothing is saved. */
 export function useLots(players: () => LotPlayer[], size: () => number, seeds = 0) {
   const lots = reactive({
     playerList: [...players()],
@@ -25,14 +25,14 @@ export function useLots(players: () => LotPlayer[], size: () => number, seeds = 
     seedsNumber: seeds,
     seeds: [] as Places,
 
-    /** Whoever gets a place leaves the list, and comes back to its end with the place. */
-    seat(places: Places, place: number, player: LotPlayer) {
-      places[place] = player
+    /** Moves a player from the list to a place. `clear` moves the player back to the end of the list. */
+    seat(places: Places, index: number, player: LotPlayer) {
+      places[index] = player
       lots.playerList = lots.playerList.filter(({ id }) => id !== player.id)
     },
-    clear(places: Places, place: number) {
-      const player = places[place]
-      places[place] = null
+    clear(places: Places, index: number) {
+      const player = places[index]
+      places[index] = null
       if (player) lots.playerList.push(player)
     },
     chooseSeeds(count: number) {

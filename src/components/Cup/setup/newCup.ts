@@ -3,7 +3,7 @@ import { latestOf, useNewCompetition } from '@/components/Competition/useNewComp
 import { Tournament } from '@/models/Tournament'
 import { useAuthStore } from '@/store/auth'
 
-/** A tournament before anybody has chosen anything. */
+/** The defaults of a new tournament. */
 export const newCup = () => ({
   name: '',
   is_doubles: false,
@@ -27,22 +27,22 @@ export const newCup = () => ({
 
 export type CupDraft = ReturnType<typeof newCup>
 
-/** What the back end settles where the wizard doesn't ask. */
-const unasked = { cup_scoring: undefined, show_on_velmora: undefined, show_in_club: undefined }
+/** Left out for a consolation draw, whose wizard doesn't ask for them: the back end decides. */
+const decidedByBackEnd = { cup_scoring: undefined, show_on_velmora: undefined, show_in_club: undefined }
 
-/** One that takes the players of a finished league has nothing more to ask about them. */
+/** The defaults of a tournament for the competitors of a finished league. */
 export const ofLeague = (name: string, id: string, is_doubles: boolean): CupDraft => ({ ...newCup(), name: `${name} — Turnir`, is_doubles, number_of_players: 0, league_id: id })
 
-/** The latest that the user made. When no answer comes, it tells whether a new one is there. */
-export const findLatest = async () => latestOf(await own())
-const own = () => Tournament.where('admins', (useAuthStore().user as { id: number }).id).limit(1000).all()
+/** The latest tournament that the user has created. After a lost response, it shows whether the save succeeded. */
+export const findLatest = async () => latestOf(await findOwn())
+const findOwn = () => Tournament.where('admins', (useAuthStore().user as { id: number }).id).limit(1000).all()
 
-/** A wizard's tournament. */
-export const useNewCup = (fresh: CupDraft, plain: boolean) => useNewCompetition(fresh, {
+/** Holds and saves the tournament that a wizard creates. */
+export const useNewCup = (defaults: CupDraft, isRepassage: boolean) => useNewCompetition(defaults, {
   done: 'Uspješno ste spremili novi kup',
   store: (settings, id) =>
-    new Tournament({ ...settings, ...(plain && unasked), id, status: settings.access_level === 'open' ? '2' : '0' }).save(),
-  own,
+    new Tournament({ ...settings, ...(isRepassage && decidedByBackEnd), id, status: settings.access_level === 'open' ? '2' : '0' }).save(),
+  findOwn,
   find: id => Tournament.include('admins', 'players', 'rounds', 'documents').find(id),
-  next: ({ id, access_level }) => `/cup/${id}/${access_level === 'open' ? 'open' : fresh.league_id ? 'liga_create' : 'privat'}`,
+  next: ({ id, access_level }) => `/cup/${id}/${access_level === 'open' ? 'open' : defaults.league_id ? 'liga_create' : 'privat'}`,
 })

@@ -10,20 +10,20 @@ import { Tournament } from '@/models/Tournament'
 import { TournamentRound } from '@/models/TournamentRound'
 import { winnerIn } from '@/rules/tournament'
 
-const retry = showErrorOr('Došlo je do greške, pokušajte ponovno')
+const showErrorOrRetry = showErrorOr('Došlo je do greške, pokušajte ponovno')
 const failed = showErrorOr('Došlo je do greške')
 
-/** Brings the competitors of a tournament into its first round. */
+/** Assigns the competitors of a tournament to its first round. */
 export function useCupDraw(id: string) {
   let isImported = false
 
   async function find(): Promise<Tournament> {
     const cup = await Tournament.include('admins', 'players', 'rounds', 'league').find(id)
     if (cup.league_id && !cup.players?.length && !isImported) {
-      // Asked once: an empty league brings nobody.
+      // Imports only once: an empty league adds no competitors.
       isImported = true
-      const comes = await cup.importFrom(cup.league?.id ?? cup.league_id).then(() => true, () => false)
-      if (comes) return find()
+      const hasWorked = await cup.importFrom(cup.league?.id ?? cup.league_id).then(() => true, () => false)
+      if (hasWorked) return find()
     }
     const [first] = cup.rounds ?? []
     const [round, seeds] = await Promise.all([first && TournamentRound.include('games').find(first.id), cup.findSeeds()])
@@ -38,34 +38,34 @@ export function useCupDraw(id: string) {
   const seeds = computed(() => state.record?.seeds ?? [])
   const placed = computed(() => new Set(games.value?.flatMap(({ players }) => players.map(side => side.id))))
 
-  /** Its players know their first matches already. */
-  const mayRedraw = async () =>
+  /** Asks first if the tournament is running: its players already know their first matches. */
+  const confirmRedraw = async () =>
     cup().status !== '4' || !placed.value.size || confirmAction({ title: 'automatskoRasporeivanje', subtitle: 'Jeste li sigurni?' })
-  const draw = async (way: 'strength' | 'random' | 'seed', done: string) =>
-    await mayRedraw() && change(way, () => cup().action(way), { done, failed: retry })
+  const draw = async (action: 'strength' | 'random' | 'seed', done: string) =>
+    await confirmRedraw() && change(action, () => cup().action(action), { done, failed: showErrorOrRetry })
 
   return {
     state,
     busy,
     running,
-    /** The matches of the first round, once they are made. */
+    /** The matches of the first round. Undefined until they are created. */
     games,
     seeds,
     unplaced: computed(() => state.record?.players?.filter(team => !placed.value.has(team.id)) ?? []),
     isPopulated: computed(() => placed.value.size > 0),
-    /** A new draw would take the played matches of one under way. */
+    /** No match of the first round is decided. Another draw would delete decided matches. */
     isUndecided: computed(() => !games.value?.some(game => game.result || winnerIn(game))),
 
     strength: () => draw('strength', 'Raspodijelili ste igrače po jačini'),
     random: () => draw('random', 'Raspodijelili ste igrače nasumično po grupama'),
     seedsOrder: () => draw('seed', 'Raspodijelili ste igrače s nositeljima'),
 
-    /** Makes the matches of all rounds for so many competitors. */
+    /** Sets the number of competitors, and creates the matches of all rounds. */
     submit: (number_of_players: number) => change('size', () => changeStored(() => Tournament.find(id), { number_of_players, createGames: true }), {
       done: 'Uspješno ste spremili promjene',
       failed: showInputError,
     }),
-    generateGames: () => change('games', () => new Tournament({ id: cup().id, createGames: true }).save(), { done: 'Ždrijeb je spreman', failed: retry }),
+    generateGames: () => change('games', () => new Tournament({ id: cup().id, createGames: true }).save(), { done: 'Ždrijeb je spreman', failed: showErrorOrRetry }),
 
     addNewPlayerToTurnament(team: Team) {
       if (cup().players?.some(entered => entered.id === team.id)) return
@@ -76,14 +76,14 @@ export function useCupDraw(id: string) {
     updateSeedList: (team: Team) => change('addSeed', () => cup().admit({ players: [{ ...team, seed: (seeds.value.at(-1)?.pivot.seed ?? 0) + 1 }] }), { done: 'Uspješno ste dodali nositelja u kup', failed }),
     removeSeed: (team: Team) => change('removeSeed', () => cup().admit({ players: [{ ...team, seed: null }] }), { done: 'Uspješno ste uklonili nositelja iz kupa', failed }),
 
-    /** Puts somebody on the upper (0) or the lower (1) place of a match; alone he always has the upper one. */
-    addNewPlayer(game: Game, place: 0 | 1, team: Team) {
+    /** Puts a competitor on the upper (0) or lower (1) place of a match. A single competitor always gets the upper one. */
+    addNewPlayer(game: Game, index: 0 | 1, team: Team) {
       const sides: Pick<Team, 'id'>[] = [...game.players]
-      sides.splice(place, 1, team)
+      sides.splice(index, 1, team)
       return change('place', () => new Game({ id: game.id }).seat(sides), { done: 'Uspješno ste dodali igrače u kup', failed })
     },
-    deletePlayer: (game: Game, team: Pick<Team, 'id'>) => change('takeOut', () => new Game({ id: game.id }).unseat(team), { done: 'Uspješno je uklonjen igrač', failed: retry }),
+    deletePlayer: (game: Game, team: Pick<Team, 'id'>) => change('takeOut', () => new Game({ id: game.id }).unseat(team), { done: 'Uspješno je uklonjen igrač', failed: showErrorOrRetry }),
 
-    save: () => change('start', () => changeStored(() => Tournament.find(id), { status: '4' }), { done: 'Kup je aktiviran', failed: retry, next: `/cup/${id}` }),
+    save: () => change('start', () => changeStored(() => Tournament.find(id), { status: '4' }), { done: 'Kup je aktiviran', failed: showErrorOrRetry, next: `/cup/${id}` }),
   }
 }

@@ -4,20 +4,20 @@ import { LeagueGroup } from '@/models/LeagueGroup'
 import { leaguePath } from '@/rules/competition'
 import { useAuthStore } from '@/store/auth'
 
-const plain = (opened = new Date().toISOString()) => ({
+const commonDefaults = (now = new Date().toISOString()) => ({
   name: '',
   is_doubles: false,
   type: 'private' as League['type'],
   show_on_velmora: true,
   show_in_club: true,
-  finish_date: opened as string | null,
-  finish_onboarding: opened as string | null,
+  finish_date: now as string | null,
+  finish_onboarding: now as string | null,
   description: '',
 })
 
-/** A pyramid league before its administrator has chosen anything. */
+/** The defaults of a new pyramid league. */
 export const newPyramid = () => ({
-  ...plain(),
+  ...commonDefaults(),
   classification: 'pyramid' as const,
   freeze: 1 as 0 | 1,
   start_date: new Date().toISOString() as string | null,
@@ -37,9 +37,9 @@ export const newPyramid = () => ({
   show_tournament: 1,
 })
 
-/** An Elo league has one group and no rules of a pyramid: the back end gets fixed values for them. */
+/** The defaults of a new Elo league. It has one group, and fixed values for the rules of a pyramid. */
 export const newElo = () => ({
-  ...plain(),
+  ...commonDefaults(),
   classification: 'elo' as const,
   number_of_groups: 1,
   players_in_groups: 3,
@@ -54,7 +54,7 @@ export const newElo = () => ({
 export type PyramidDraft = ReturnType<typeof newPyramid>
 export type LeagueDraft = PyramidDraft | ReturnType<typeof newElo>
 
-/** The groups that come with a new league, each with its empty places. */
+/** The groups of a new league, with empty places. */
 export function groupListOf(draft: LeagueDraft) {
   const players_in_groups = draft.players_in_groups ?? 0
   const players = Array.from({ length: players_in_groups }, () => ({ display_name: '', order: 0 }))
@@ -62,22 +62,22 @@ export function groupListOf(draft: LeagueDraft) {
   return Array.from({ length: draft.number_of_groups ?? 0 }, (_, i) => ({ name: `Grupa ${i + 1}`, order: null, players_in_groups, ...moves, players }))
 }
 
-/** The groups that a league has already, as its draft wants them now. */
-async function fitGroups(league: number, { players_in_groups: players_in_group, move_up, move_down }: PyramidDraft) {
+/** Applies changed settings to the groups that were created with the league. */
+async function updateGroups(league: number, { players_in_groups: players_in_group, move_up, move_down }: PyramidDraft) {
   const { groups = [] } = await League.include('groups').find(league)
   await Promise.all(groups.map(({ id }) => new LeagueGroup({ id, players_in_group, move_up, move_down }).save()))
 }
 
-/** A wizard's league. */
-export const useNewLeague = <T extends LeagueDraft>(fresh: T) => useNewCompetition(fresh, {
+/** Holds and saves the league that a wizard creates. */
+export const useNewLeague = <T extends LeagueDraft>(defaults: T) => useNewCompetition(defaults, {
   done: 'Uspješno ste spremili novu ligu',
   async store(settings: T, id) {
     const status = settings.type === 'open' ? '2' : '0'
     const stored = await new League({ ...settings, status, ...(id ? { id } : { groupList: groupListOf(settings) }) }).save()
-    if (id && settings.classification === 'pyramid') await fitGroups(id, settings)
+    if (id && settings.classification === 'pyramid') await updateGroups(id, settings)
     return stored
   },
-  own: () => League.where('player', (useAuthStore().user as { id: number }).id).all(),
+  findOwn: () => League.where('player', (useAuthStore().user as { id: number }).id).all(),
   find: id => League.include('admins', 'documents').find(id),
-  next: ({ id, type }) => `${leaguePath({ id, classification: fresh.classification })}/${type === 'open' ? 'open' : 'privat'}`,
+  next: ({ id, type }) => `${leaguePath({ id, classification: defaults.classification })}/${type === 'open' ? 'open' : 'privat'}`,
 })

@@ -8,20 +8,20 @@ import { LeagueGroup } from '@/models/LeagueGroup'
 import type { Team } from '@/models/Team'
 import { waitingIn } from '@/rules/league'
 
-const orRetry = showErrorOr('Došlo je do greške, pokušajte ponovno')
-const orSorry = showErrorOr('Došlo je do greške')
+const showErrorOrRetry = showErrorOr('Došlo je do greške, pokušajte ponovno')
+const showErrorOrSorry = showErrorOr('Došlo je do greške')
 
-/** Puts the competitors of a league into its groups. One change at a time; each shows once it is stored. */
+/** Assigns the competitors of a league to its groups. Saves one change at a time, and shows it after it is saved. */
 export function useDraw(liga: RecordState<League>) {
   const { busy, running, change } = useChanges(liga)
   const league = () => liga.record!
-  const arrange = (way: 'strength' | 'random' | 'clear', done: string) => change(way, () => league().action(way), { done, failed: orRetry })
+  const arrange = (action: 'strength' | 'random' | 'clear', done: string) => change(action, () => league().action(action), { done, failed: showErrorOrRetry })
 
   return {
     busy,
     running,
     unplaced: computed(() => (liga.record ? waitingIn(liga.record) : [])),
-    /** There are as many competitors in the groups as places. */
+    /** All places in the groups are taken. */
     isPopulated: computed(() => {
       const groups = liga.record?.groups ?? []
       return groups.length > 0 && groups.reduce((free, group) => free + group.players_in_group - group.players.length, 0) === 0
@@ -30,18 +30,18 @@ export function useDraw(liga: RecordState<League>) {
     strength: () => arrange('strength', 'Raspodijelili ste igrače po jačini'),
     random: () => arrange('random', 'Raspodijelili ste igrače nasumično po grupama'),
     clear: () => arrange('clear', 'Igrači su maknuti'),
-    /** Places everybody by the last cycle, into groups that are empty by then. */
-    follow(way: 'inherit' | 'copy') {
+    /** Empties the groups and fills them from the last cycle: "inherit" by its results, "copy" as it started. */
+    repeatLastCycle(action: 'inherit' | 'copy') {
       const work = async () => {
         await league().action('clear').catch(() => undefined)
-        await league().action(way)
+        await league().action(action)
       }
-      const done = way === 'inherit' ? 'Raspodijelili ste igrače prema rezultatima prošlog ciklusa' : 'igraiSuRasporeeniKaoNaPoetkuPrologCiklusa'
-      return change(way, work, { done, failed: orRetry })
+      const done = action === 'inherit' ? 'Raspodijelili ste igrače prema rezultatima prošlog ciklusa' : 'igraiSuRasporeeniKaoNaPoetkuPrologCiklusa'
+      return change(action, work, { done, failed: showErrorOrRetry })
     },
 
     place: (group: LeagueGroup, team: Team) =>
-      change('place', () => group.admit({ players: [...group.players, team] }), { done: 'Uspješno ste dodali igrača', failed: orSorry }),
+      change('place', () => group.admit({ players: [...group.players, team] }), { done: 'Uspješno ste dodali igrača', failed: showErrorOrSorry }),
     takeOut: (group: LeagueGroup, { id }: Team) => change('takeOut', () => group.dismiss({ id }, 'player'), { done: 'Uspješno je uklonjen igrač', failed: showError }),
 
     addGroup: () => change('addGroup', () => new League({ id: league().id, number_of_groups: (league().groups?.length ?? 0) + 1 }).save(), {
@@ -53,12 +53,12 @@ export function useDraw(liga: RecordState<League>) {
       if (group.players.length) toast.danger('Uklonite sve igrače iz grupe prije brisanja')
       else await change(`delete ${group.id}`, () => new LeagueGroup({ id: group.id }).delete(), { done: 'Grupa je obrisana', failed: showError })
     },
-    reorder: (groups: LeagueGroup[]) => change('reorder', () => league().orderGroups(groups), { done: 'Redoslijed je spremljen', failed: orRetry }),
+    reorder: (groups: LeagueGroup[]) => change('reorder', () => league().orderGroups(groups), { done: 'Redoslijed je spremljen', failed: showErrorOrRetry }),
 
-    add: (team: Team) => change('add', () => league().admit({ players: [team] }), { done: 'Uspješno ste dodali igrače u ligu', failed: orSorry }),
-    remove: ({ id }: Team) => change('remove', () => league().dismiss({ id }, 'player'), { done: 'Uspješno ste uklonili igrače iz lige', failed: orSorry }),
+    add: (team: Team) => change('add', () => league().admit({ players: [team] }), { done: 'Uspješno ste dodali igrače u ligu', failed: showErrorOrSorry }),
+    remove: ({ id }: Team) => change('remove', () => league().dismiss({ id }, 'player'), { done: 'Uspješno ste uklonili igrače iz lige', failed: showErrorOrSorry }),
 
-    /** Its page leads on to the league under way. */
+    /** Starts the league. `LeagueSetup` then opens the page of the running league. */
     async start() {
       if (busy.value) return
       toast.info('Aktiviranje lige može potrajati nešto više vremena. Pričekajte...', null, 5000)
