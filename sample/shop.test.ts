@@ -72,6 +72,7 @@ it('charges an order once, from the wallet of its buyer, who has it back when th
   expect(wallet.amount).toBe(45)
   expect((await desk(`GET v2/order/${order.id}`)).data.is_paid).toBe(false)
   expect(await income()).toBe(earned - 21)
+  expect([(await pay('akontacija')).status, wallet.amount]).toEqual([409, 45])
 })
 
 it('counts unpaid orders as income only in a club that can’t charge them', async () => {

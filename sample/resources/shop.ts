@@ -135,6 +135,7 @@ const orderResource: Resource<OrderRow> = resource<OrderRow>({
 
 const refusals = {
   paid: { hr: 'Narudžba je već plaćena', en: 'This order is paid already' },
+  cancelled: { hr: 'Narudžba je otkazana', en: 'This order is cancelled' },
   noWallet: { hr: 'Kupac nema akontacijski račun u klubu', en: 'The buyer has no advance payment account in the club' },
   tooLittle: { hr: 'Na akontacijskom računu nema dovoljno novca', en: 'There is not enough money on the account' },
   method: { hr: 'Nepoznat način plaćanja', en: 'Unknown method of payment' },
@@ -145,6 +146,7 @@ routes({
     const order = orders.need(call.id())
     if (!call.isStaff(order.club_id)) fail(403, 'nematePravoNaOvuRadnju')
     if (order.is_paid) fail(409, refusals.paid)
+    if (isCancelled(order)) fail(409, refusals.cancelled)
     const { method } = call.body
     if (method !== 'akontacija' && method !== 'gotovina') fail(422, refusals.method)
     if (method === 'akontacija') {
