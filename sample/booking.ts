@@ -191,7 +191,8 @@ export const bookingSides = ({ sides }: GameRow) => (sides.length === 2 ? sides 
 /** Says who plays a match. Its court goes with them: whoever paid and doesn't play after all has the wallet's money back. */
 export function setSides(game: GameRow, sides: number[]) {
   game.sides = sides
-  for (const booking of bookings.where(({ game_id, deleted_at }) => game_id === game.id && !deleted_at)) {
+  // A match that wasn't played in a past booking gets another: the past one stays with those who had it.
+  for (const booking of bookings.where(({ game_id, deleted_at, from }) => game_id === game.id && !deleted_at && dayOf(from) >= dayOf(now()))) {
     const before = playersOn(booking)
     booking.sides = bookingSides(game)
     booking.prices = pricesPerSide(booking.total, booking.sides)

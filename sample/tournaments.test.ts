@@ -4,7 +4,7 @@ import { readSheet } from 'read-excel-file/node'
 import writeXlsxFile from 'write-excel-file/node'
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { as } from './caller'
-import { day, onDay } from './clock'
+import { day, moment, onDay } from './clock'
 import './resources'
 import { seedAll } from './seed'
 import { account, wallets } from './tables/accounts'
@@ -161,6 +161,10 @@ describe('a tournament', () => {
     expect([wallet.amount, booking.is_paid]).toEqual([amount - half, true])
     await admin(`PUT v2/result/${result.id}`, { json: { id: result.id, sets: [[1, 6], [2, 6]], tie_break: [] } })
     expect([wallet.amount, booking.is_paid, ...bill()]).toEqual([amount, false, [loser, second!.sides[0]], [half, half]])
+
+    booking.from = moment(onDay(-1, 10))
+    await admin(`PUT v2/result/${result.id}`, { json: { id: result.id, sets: [[6, 1], [6, 2]], tie_break: [] } })
+    expect([final!.sides[0], booking.sides[0]]).toEqual([winner, loser])
   })
 
   it('takes everybody from a spreadsheet', async () => {
