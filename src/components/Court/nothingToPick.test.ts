@@ -20,7 +20,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
-it('tells a member without a pair where one is made', async () => {
+it('a member without a pair gets a link to create one', async () => {
   vi.spyOn(http, 'get').mockResolvedValue({ data: { data: [], meta: { total: 0, last_page: 1 } } })
   const party = mount(BookingParty, { props: { modelValue: newParty('doubles'), offered: ['doubles'], ownPairsFirst: true }, global: { mocks, stubs: { RouterLink: { props: ['to'], template: '<a :href="to"><slot /></a>' } } } })
   await flushPromises()
@@ -28,7 +28,7 @@ it('tells a member without a pair where one is made', async () => {
   expect(party.find('a').attributes('href')).toBe('/doubles/new')
 })
 
-it('opens no court whose day has nothing left', async () => {
+it('a court without free slots can’t be opened', async () => {
   const court = (id: number, taken: number) => ({
     id, name: `Teren ${id}`, member_reservation: true, reservation_duration: 60, parsed_reservations: { 1000: { id: taken, time: 1000, players: [] } },
   })

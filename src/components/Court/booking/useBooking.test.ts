@@ -13,7 +13,7 @@ const dayWith = (taken: number[] = []): CourtDay =>
 const court = { id: 2, reservation_duration: 30, reservation_hole: 1 } as PlayingCourt
 const times = (slots: readonly { time: number }[]) => slots.map(({ time }) => time)
 
-it('books from the first tap to the last; what lies between can’t be taken out alone', () => {
+it('a member taps the first and the last slot and books all between; a slot between them can’t be removed', () => {
   setActivePinia(createPinia())
   const day = dayWith()
   const { toggle, chosen, booked, total } = useBooking(court, '2030-06-01', day)
@@ -27,7 +27,7 @@ it('books from the first tap to the last; what lies between can’t be taken out
   expect(times(booked.value)).toEqual([1000])
 })
 
-it('gives up what others took meanwhile, and nothing when that can’t be known', async () => {
+it('slots that another user has booked are deselected after a refresh; a failed refresh changes nothing', async () => {
   setActivePinia(createPinia())
   const day = dayWith()
   const { toggle, chosen, refresh } = useBooking(court, '2030-06-01', day)

@@ -12,7 +12,7 @@ import { earliestFirst, madeBooking, newParty, reservationBody } from '@/rules/r
 import { parseTime } from '@/rules/time'
 import { useClubStore } from '@/store/club'
 
-/** A booking that is being put together, from the first slot to the saved record. */
+/** The state of a new booking, from the first selected slot to the saved record. */
 export function useBooking(court: PlayingCourt, date: string, reservations: CourtDay) {
   const club = useClubStore()
   const { user, isCurrentClub, isAdmin, isStaff, isTrainer } = useRights(() => (club.isPortal ? undefined : court.club_id))
@@ -33,14 +33,14 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
 
   const toggle = (slot: ReservationSlot) => void (chosen.value = earliestFirst(rules.choose(chosen.value, slot, day.value)))
 
-  const askDay = () => PlayingCourt.dayOn(court.id, date)
+  const loadDay = () => PlayingCourt.dayOn(court.id, date)
 
-  /** Others book meanwhile: what they took can't stay chosen. Answers whether something was taken. */
+  /** Reloads the day and deselects slots that other users have booked. Returns whether there were any. */
   async function refresh() {
-    const fresh = await askDay().catch(() => undefined)
-    if (!fresh) return false
+    const loaded = await loadDay().catch(() => undefined)
+    if (!loaded) return false
     const before = chosen.value.length
-    day.value = fresh
+    day.value = loaded
     chosen.value = chosen.value.flatMap(({ time }) => {
       const slot = day.value[time]
       return slot?.id === 0 ? [slot] : []
@@ -58,17 +58,18 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
     everyOtherWeek: everyOtherWeek.value,
   }, user.value!.team as Team)
 
-  const made = async () => madeBooking(body(), await askDay(), user.value!.id)
+  /** The id of this booking in the back end, if it was saved. */
+  const findBooking = async () => madeBooking(body(), await loadDay(), user.value!.id)
 
-  /** The days of the repeats that were not booked, because the court is taken then. */
-  async function leftOut() {
+  /** The days of the repeats that were skipped, because the court is already booked. */
+  async function skippedDays() {
     const { repeat, every_other_week, times } = body()
     const weeks = every_other_week ? 2 : 1
     const days = Array.from({ length: repeat }, (_, i) => dayOf(dayjs(date).add(7 * weeks * (i + 1), 'day').toDate()))
     if (!days.length) return []
     const start = parseTime(times[0]!.time, true)
-    // What the same hand booked for others before has a lower id.
-    const first = await made() ?? 0
+    // Earlier bookings by the same user have lower ids.
+    const first = await findBooking() ?? 0
     const own = await CourtReservation.where('court', court.id).where('name', user.value!.display_name)
       .where('from', days[0]!).where('to', days.at(-1)!).limit(1000).all()
     const repeats = own.filter(({ id, from }) => id > first && showDate(from, 'H:mm') === start).map(({ from }) => dayOf(from))
@@ -76,13 +77,13 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
   }
 
   return {
-    chosen, party, note, repeat, everyOtherWeek, booked, toggle, refresh, made, leftOut,
+    chosen, party, note, repeat, everyOtherWeek, booked, toggle, refresh, findBooking, skippedDays,
     save: () => new CourtReservation(body()).save(),
     slots: computed(() => rules.visibleSlots(day.value, midnightOf(date), isStaff.value, now.value)),
     isTooLong: computed(() => !rules.withinSpanLimit(chosen.value, court, booker.value)),
     leavesHole: () => rules.leavesHole(chosen.value, day.value, court, booker.value, midnightOf(date)),
     repeatLimit: computed(() => rules.repeatLimit(booker.value, club.isPortal)),
-    /** Trainings and special bookings are not paid by those who make them. */
+    /** False for trainings and special bookings: the user doesn't pay for them. */
     isPriced: computed(() => party.value.type !== 'school_group' && !party.value.category),
     total: computed(() => rules.totalPrice(booked.value, booker.value.membership, club.isPortal)),
     fullPrice: computed(() => rules.totalPrice(booked.value, undefined, club.isPortal)),

@@ -13,7 +13,7 @@ const global = { mocks: { $t: (key: string) => key }, stubs: ['RouterLink'] }
 
 vi.mock('@/composables/confirmAction', () => ({ confirmAction: vi.fn() }))
 
-it('keeps the picture of an edited category and no longer offers a deleted one', async () => {
+it('staff rename a category and it keeps its picture; after they delete it, it is no longer selected', async () => {
   setActivePinia(createPinia())
   useClubStore().$patch({ id: 1 })
   vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
@@ -47,7 +47,7 @@ it('keeps the picture of an edited category and no longer offers a deleted one',
   vi.unstubAllGlobals()
 })
 
-it('takes hours from under a category, never a court’s opening hours', async () => {
+it('staff remove hours from a category, but can’t remove a court’s opening hours', async () => {
   setActivePinia(createPinia())
   const working_hours = [
     { id: 1, cron: '0 8-22 * * *', price: 10, membership_id: null, category_id: null },
@@ -67,7 +67,7 @@ it('takes hours from under a category, never a court’s opening hours', async (
   expect(remove.mock.lastCall![0]).toBe('v2/court/7/working_hours/2')
 })
 
-it('saves a new category only with the picture that was chosen for it', async () => {
+it('staff can save a new category only after its picture is uploaded', async () => {
   setActivePinia(createPinia())
   vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
   vi.spyOn(http, 'get').mockResolvedValue({ data: { data: [], meta: { total: 0, last_page: 1 } } })

@@ -4,11 +4,11 @@ import { useRemoval } from '@/composables/useRemoval'
 import type { BaseModel, ModelClass } from '@/models/BaseModel'
 import { Query } from '@/models/query'
 
-/** The club's categories of one kind: one may be chosen, and each edited, added and deleted. */
-export function useCategories<T extends BaseModel & { id: number }>(model: ModelClass<T>, deleted: string) {
+/** Lists the club's categories of one type, to select, add, edit and delete. `deletedMessage` is shown after deleting. */
+export function useCategories<T extends BaseModel & { id: number }>(model: ModelClass<T>, deletedMessage: string) {
   const list = useList(() => new Query<T>(model))
   const selected = shallowRef<T>()
-  /** What the form in the list's place changes: a category by its id, or a new one. */
+  /** Shows the form instead of the list, for the category with this id or for a new one. */
   const edited = shallowRef<{ id?: number }>()
 
   watch(() => list.items, items => {
@@ -23,7 +23,7 @@ export function useCategories<T extends BaseModel & { id: number }>(model: Model
   const { busy, remove } = useRemoval({
     question: 'eliteObrisatiKategoriju',
     consequence: 'Potvrdom će kategorija biti obrisana',
-    success: deleted,
+    success: deletedMessage,
     failure: 'Došlo je do greške. Pokušajte ponovno.',
     next: closeForm,
   })

@@ -7,25 +7,26 @@ export interface BookedPerson {
   image: string | null
   link?: string
   notes?: string[]
-  /** The player's id, where the viewer may take him off. */
+  /** The player's id, if the viewer may remove them from the booking. */
   removable?: number | false
 }
 
-/** What stands in for names that the viewer may not see. */
+/** Replaces a name that the viewer may not see. */
 const reserved = (logo: string | null): BookedPerson => ({ name: t('rezervirano'), image: logo })
 
-function nobodyNamed(slot: ReservationSlot, isStaff: boolean, logo: string | null): BookedPerson {
+/** A booking without players. Staff see its category. */
+function withoutPlayers(slot: ReservationSlot, isStaff: boolean, logo: string | null): BookedPerson {
   const { name } = slot.category ?? {}
   if (!isStaff || !name) return reserved(logo)
   return { name: t('rezervirano2', { name }), image: null, notes: slot.name ? [slot.name] : [] }
 }
 
-/** Who plays in a booking, as far as the viewer may know; `logo` is the club's. */
+/** The players of a booking. Names that the viewer may not see are replaced. `logo` is the club's. */
 export function bookedPeople(slot: ReservationSlot, viewer: Viewer, logo: string | null): BookedPerson[] {
   const { players, type, name, created_by } = slot
   const { isStaff, seesNames } = viewer
   const [first] = players
-  if (!first) return [nobodyNamed(slot, isStaff, logo)]
+  if (!first) return [withoutPlayers(slot, isStaff, logo)]
   if (!seesNames) return type === 'school_group' || players.length > 2 ? [reserved(logo)] : players.map(() => reserved(logo))
   const isHidden = (id: number) => seesNames === 'own' && id !== viewer.id
   if (type === 'school_group' && isHidden(first.id)) return [reserved(logo)]

@@ -15,42 +15,42 @@ import { useClubStore } from '@/store/club'
 const BookingDialog = defineAsyncComponent(() => import('@/components/Court/booking/ModalCourtReservation.vue'))
 const UserPayment = defineAsyncComponent(() => import('@/components/Payment/CourtUserPaymentModal.vue'))
 
-/** What every slot of a shown day shares: who looks at it, when, and what the buttons do. */
+/** Shared by all slots of the displayed day: the viewer, the time and the buttons' actions. */
 export interface CourtDayView {
   viewer: ComputedRef<Viewer>
   date: ComputedRef<Date>
   now: Readonly<Ref<Date>>
   showsStaffButtons: ComputedRef<boolean>
-  /** Marks bookings that members made by themselves. */
+  /** Marks bookings that members made themselves. */
   marksBooker: ComputedRef<boolean>
   /** The id of the booking that is being cancelled. */
   running: Readonly<Ref<string>>
   /** A booking is being changed. */
   busy: Readonly<Ref<boolean>>
-  /** Opens the booking dialog, at a slot that was tapped. */
+  /** Opens the booking dialog, scrolled to the tapped slot. */
   book: (court: PlayingCourt, tapped?: number) => void
   run: (action: SlotAction, slot: ReservationSlot) => void
-  /** Who is being taken off a booking: he is gone from it at once. */
-  leaving: Readonly<Ref<{ booking: number; player: number } | undefined>>
+  /** The player who is being removed from a booking, hidden before the back end confirms it. */
+  removedPlayer: Readonly<Ref<{ booking: number; player: number } | undefined>>
   removePlayer: (slot: ReservationSlot, playerId: number) => void
 }
 
 const key: InjectionKey<CourtDayView> = Symbol('court day')
 export const useCourtDayView = () => inject(key)!
 
-/** Gives the slots of a day their buttons, and holds the pane that one of them may open in the day's place. */
+/** Provides the actions of a day's slots, and the pane that some of them open instead of the day. */
 export function provideCourtDayView(steps: { date: Date }, days: CourtDays, options: {
   showsStaffButtons?: () => boolean
   marksBooker?: () => boolean
   addPlayer: { dialog: Component; title?: string; subtitle?: string }
-  /** How far above a booking the day opens after its pane, as a time code. */
+  /** After the pane closes, the day scrolls this far above its booking. A time code. */
   lead?: (booking: ReservationSlot) => number
 }) {
   const club = useClubStore()
   const { user, isCurrentClub, isAdmin, isStaff, isTrainer } = useRights(() => days.courts[0]?.club_id)
   const { busy, running, change } = useChanges(days)
 
-  const leaving = shallowRef<{ booking: number; player: number }>()
+  const removedPlayer = shallowRef<{ booking: number; player: number }>()
 
   async function book(court: PlayingCourt, tapped?: number) {
     await openDialog(BookingDialog, { court, reservations: court.parsed_reservations, reservationDate: steps.date, tapped, reload: days.reload })
@@ -59,13 +59,13 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
 
   async function removePlayer({ id }: ReservationSlot, player: number) {
     if (busy.value) return
-    leaving.value = { booking: id, player }
-    // The others move up: nobody else goes by a tap that was aimed at where they stood.
-    const settled = new Promise(done => setTimeout(done, 1500))
+    removedPlayer.value = { booking: id, player }
+    // The other players move up. Stays busy for 1.5 seconds, so that a second tap doesn't remove one of them.
+    const pause = new Promise(done => setTimeout(done, 1500))
     await change('player', () => CourtReservation.changePlayers(id, sides => sides.flatMap(side => side.players).filter(other => other.id !== player)), {
-      done: 'Uspješno ste uklonili igrača s rezervacije terena', failed: showError, next: () => settled,
+      done: 'Uspješno ste uklonili igrača s rezervacije terena', failed: showError, next: () => pause,
     })
-    leaving.value = undefined
+    removedPlayer.value = undefined
   }
 
   const { pane, openPane, closePane } = usePane({
@@ -101,7 +101,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
     busy,
     book,
     run,
-    leaving,
+    removedPlayer,
     removePlayer,
   }
   provide(key, view)
