@@ -3,7 +3,7 @@ import type { Sport } from '@/models/Sport'
 import type { Surface } from '@/models/Surface'
 import type { WorkingHours } from '@/models/WorkingHours'
 
-/** A court while its questions are being answered; null: not yet. */
+/** The form data of a new court. null: not entered yet. */
 export const newCourt = () => ({
   name: '',
   reservation_duration: null as PlayingCourt['reservation_duration'] | null,
@@ -24,8 +24,8 @@ export const newCourt = () => ({
 })
 export type CourtDraft = ReturnType<typeof newCourt>
 
-/** The questions by their headings, and whether each is answered. */
-const answers = {
+/** For each question, by its heading (a message key): whether it has been answered. */
+const answered = {
   nazivTerena: ({ name }: CourtDraft) => name.trim() !== '',
   terenUFunkciji: () => true,
   vrstaTerena: ({ type }: CourtDraft) => type !== null,
@@ -35,12 +35,12 @@ const answers = {
   rezervacije: ({ reservation_duration }: CourtDraft) => reservation_duration !== null,
 }
 
-export type Question = keyof typeof answers
+export type Question = keyof typeof answered
 
-export const questions = Object.keys(answers) as Question[]
+export const questions = Object.keys(answered) as Question[]
 
-export const isAnswered = (court: CourtDraft, question: Question) => answers[question](court)
+export const isAnswered = (court: CourtDraft, question: Question) => answered[question](court)
 
-/** The club's newest court of a name: what tells whether one was made. */
+/** Returns the id of the club's newest court with this name, to check whether a new court was saved. */
 export const newestNamed = async (name: string) =>
   (await PlayingCourt.query().all()).filter(court => court.name === name).map(({ id }) => id).sort((one, other) => other - one)[0]

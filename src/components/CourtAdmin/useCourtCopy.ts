@@ -5,7 +5,7 @@ import { PlayingCourt } from '@/models/PlayingCourt'
 
 const ModalSelectCourtCopyData = defineAsyncComponent(() => import('./ModalSelectCourtCopyData.vue'))
 
-/** The club's courts, to copy one's data to another. */
+/** Selects one of the club's courts, to copy its data to another court. */
 export function useCourtCopy() {
   const courts = useRecord(() => 'courts', () => PlayingCourt.include('sports').all())
 

@@ -5,23 +5,23 @@ import { useRemoval } from '@/composables/useRemoval'
 import { CourtReservation } from '@/models/CourtReservation'
 import type { PlayingCourt } from '@/models/PlayingCourt'
 
-/** The bookings that lose their court. */
-async function stillToCome({ id, name }: PlayingCourt) {
-  const coming = (await CourtReservation.where('court', id).where('from', dayOf()).limit(1000).all()).filter(({ to }) => Date.parse(to) > Date.now())
-  const trainings = coming.filter(({ type }) => type === 'school_group').length
-  return coming.length ? `${name}. ${t('naTerenuJoPredstojiRezervacijeTreninzi', { bookings: coming.length - trainings, trainings })}` : undefined
+/** Returns a warning with the number of upcoming bookings on the court, or undefined if there are none. */
+async function bookingsWarning({ id, name }: PlayingCourt) {
+  const upcoming = (await CourtReservation.where('court', id).where('from', dayOf()).limit(1000).all()).filter(({ to }) => Date.parse(to) > Date.now())
+  const trainings = upcoming.filter(({ type }) => type === 'school_group').length
+  return upcoming.length ? `${name}. ${t('naTerenuJoPredstojiRezervacijeTreninzi', { bookings: upcoming.length - trainings, trainings })}` : undefined
 }
 
-/** Deletes a court after a question. `leaving` is called before its page is left for the list. */
-export function useCourtRemoval(leaving: () => void) {
+/** Deletes a court after a confirmation. Calls `beforeLeaving` before it opens the list of courts. */
+export function useCourtRemoval(beforeLeaving: () => void) {
   const { busy, remove } = useRemoval({
     question: 'potvrdomEteObrisatiTeren',
     success: 'Uspješno ste obrisali novi teren',
     failure: showError,
     next: () => {
-      leaving()
+      beforeLeaving()
       return '/admin/courts/'
     },
   })
-  return { busy, remove: (court: PlayingCourt) => remove({ title: court.name, delete: () => court.delete() }, { ask: () => stillToCome(court) }) }
+  return { busy, remove: (court: PlayingCourt) => remove({ title: court.name, delete: () => court.delete() }, { ask: () => bookingsWarning(court) }) }
 }
