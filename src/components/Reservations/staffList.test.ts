@@ -7,26 +7,26 @@ import { openDialog } from '@/composables/useDialog'
 
 vi.mock('@/composables/useDialog', async original => ({ ...await original<object>(), openDialog: vi.fn() }))
 
-it('lists the bookings of the whole club, or of one member', async () => {
+it('staff see the bookings of the whole club, and can filter them by member', async () => {
   setActivePinia(createPinia())
   vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
   const get = vi.spyOn(http, 'get').mockResolvedValue({ data: { data: [], meta: { total: 0, last_page: 1 } } })
-  const asked = () => new URLSearchParams(get.mock.lastCall![0].split('?')[1]).get('filter[player]')
+  const requestedPlayer = () => new URLSearchParams(get.mock.lastCall![0].split('?')[1]).get('filter[player]')
   const screen = mount(CourtAdminReservationsUser, {
     global: { mocks: { $t: (key: string) => key, $localePath: (path: string) => path }, stubs: { RouterLink: RouterLinkStub } },
   })
   await flushPromises()
-  expect(asked()).toBe('')
+  expect(requestedPlayer()).toBe('')
 
   await screen.find('[aria-haspopup=dialog]').trigger('click')
   const { onPlayer } = vi.mocked(openDialog).mock.lastCall![1] as { onPlayer: (member: object) => void }
   onPlayer({ id: 12, display_name: 'Ana', image: null })
   await flushPromises()
   expect(screen.text()).toContain('Ana')
-  expect(asked()).toBe('12')
+  expect(requestedPlayer()).toBe('12')
 
   await screen.find('[aria-label=Poništi]').trigger('click')
   await flushPromises()
-  expect(asked()).toBe('')
+  expect(requestedPlayer()).toBe('')
   vi.unstubAllGlobals()
 })

@@ -5,7 +5,7 @@ import type { CourtReservation } from '@/models/CourtReservation'
 import { isCancelable } from '@/rules/cancelling'
 import { useClubStore } from '@/store/club'
 
-/** Whether there is still time for the viewer to cancel a booking of his, and until when there is. */
+/** Checks whether users can still cancel a booking. `hoursBefore` is the deadline in hours before its start. */
 export function useCancelable() {
   const club = useClubStore()
   const { user, isAdmin } = useRights()

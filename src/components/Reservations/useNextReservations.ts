@@ -4,10 +4,10 @@ import { useRecord } from '@/composables/useRecord'
 import { useRights } from '@/composables/useRights'
 import { CourtReservation } from '@/models/CourtReservation'
 
-/** How many of the next bookings are shown; who may have more is led to all of them. */
+/** The number of bookings shown. If there are this many, a link leads to all of them. */
 export const shownAtMost = 3
 
-/** The signed-in user's next bookings, one of which may be opened. */
+/** The signed-in user's next bookings. One of them can be expanded. */
 export function useNextReservations() {
   const { user } = useRights()
   const next = useRecord(
@@ -18,5 +18,5 @@ export function useNextReservations() {
   const opened = ref<number>()
   const toggle = ({ id }: CourtReservation) => void (opened.value = opened.value === id ? undefined : id)
 
-  return { user, next, opened, toggle, all: computed(() => `/player/${user.value?.id}/reservation`) }
+  return { user, next, opened, toggle, listPath: computed(() => `/player/${user.value?.id}/reservation`) }
 }

@@ -3,24 +3,24 @@ import { closeOnBack } from '@/composables/backButton'
 import type { Term } from '@/rules/proposal'
 import { earliestFirst } from '@/rules/reservationBody'
 
-/** A proposal that is being put together: terms are picked on courts and days, then looked over and sent. */
+/** The state of a new proposal: the selected court times, and whether the user is reviewing them. */
 export function useProposal() {
   const terms = shallowRef<Term[]>([])
-  const isReviewed = ref(false)
+  const isReviewing = ref(false)
 
-  closeOnBack(isReviewed)
+  closeOnBack(isReviewing)
 
   function remove(index: number) {
     terms.value = terms.value.filter((_, i) => i !== index)
-    if (!terms.value.length) isReviewed.value = false
+    if (!terms.value.length) isReviewing.value = false
   }
 
   return reactive({
     terms,
-    isReviewed,
+    isReviewing,
     add: (term: Term) => void (terms.value = [...terms.value, earliestFirst(term)]),
     remove,
-    review: (on: boolean) => void (isReviewed.value = on),
+    review: (isOpen: boolean) => void (isReviewing.value = isOpen),
   })
 }
 

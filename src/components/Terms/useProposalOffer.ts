@@ -9,17 +9,23 @@ import { useAuthStore } from '@/store/auth'
 
 const ModalMembersAll = defineAsyncComponent(() => import('@/components/Members/ModalMembersAll.vue'))
 
-/** Sends a proposal to a member who is chosen then, as a new conversation. */
+/** Lets the user select a member, and sends them the proposal as a new conversation. */
 export function useProposalOffer() {
   const auth = useAuthStore()
   const { busy, save } = useSave()
 
   function send(member: User, terms: Term[]) {
-    let begun: number | undefined
-    return save(async () => ({ id: begun } = await new MessageThread({ players: [member], message: terms, type: 'terms' }).save()), {
+    let threadId: number | undefined
+    return save(async () => {
+      const thread = await new MessageThread({ players: [member], message: terms, type: 'terms' }).save()
+      threadId = thread.id
+    }, {
       failed: showError,
-      state: async () => (begun = await MessageThread.newestOf([auth.user ? auth.user.id : 0, member.id])),
-      next: () => `/messages/${begun}`,
+      async state() {
+        threadId = await MessageThread.newestOf([auth.user ? auth.user.id : 0, member.id])
+        return threadId
+      },
+      next: () => `/messages/${threadId}`,
     })
   }
 
