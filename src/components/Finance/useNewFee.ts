@@ -6,7 +6,7 @@ import { FeePayment, type FeeBody } from '@/models/FeePayment'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
 
-/** A fee to record in the current club; `record` says for whom. */
+/** The form data of a new fee in the current club. `record` saves it for the given players. */
 export function useNewFee(next: SaveOptions['next']) {
   const auth = useAuthStore()
   const club = useClubStore()
@@ -16,7 +16,7 @@ export function useNewFee(next: SaveOptions['next']) {
     done: 'Uspješno ste spremili uplatu',
     failed: showError,
     next,
-    /** The first payer's newest fee by the same hand. */
+    /** The id of the newest fee that the current user has recorded for the first player. */
     async state() {
       const fees = new Club({ id: club.id }).payments().where('receiver', auth.user ? auth.user.id : 0).where('user', playerList[0]?.id ?? null)
       const [newest] = await fees.orderBy('-created_at', '-id').limit(1).all()

@@ -10,7 +10,7 @@ import type { Person } from '@/models/User'
 import { isRecorded, isReversed, isSameBill, payersOf, paymentOf } from '@/rules/payment'
 import { useAuthStore } from '@/store/auth'
 
-/** One change of money: how it is sent, and how the booking shows that it happened. */
+/** One payment or reversal. `isDone` checks in a reloaded booking whether it has succeeded. */
 interface Step {
   userId: number
   send: () => Promise<unknown>
@@ -26,33 +26,33 @@ interface Attempt {
   kind: keyof typeof texts
   steps: Step[]
   refused: Step[]
-  /** What the back end said to the first of them. */
+  /** The error of the first refused step. */
   refusal?: unknown
-  /** No answer came: they may have happened all the same. */
+  /** Steps without a response. They may have succeeded. */
   unanswered: Step[]
 }
 
 /**
- * A booking with its payments, and the one way to pay it or give back. Payments go out side by side; `done`
- * runs once none of them failed. Whatever failed, the booking is read again, so that it shows what was paid.
- * `changed` runs after every attempt, also when its user has left before the answer came.
+ * Loads a booking with its payments, pays it and reverses payments. Several payments are sent at the same time.
+ * `done` runs if all of them have succeeded. After a failure the booking is loaded again, to show what was paid.
+ * `changed` runs after each attempt, even if the user has closed the form before the response arrived.
  */
 export function useBill(term: () => { id?: number }, { changed, done }: { changed: () => void; done: () => void }) {
   const auth = useAuthStore()
   const find = (id: number) => CourtReservation.include('payments').find(id)
   const bill = useRecord(() => term().id, find)
   const { busy, save } = useSave()
-  /** Who should have paid with the last attempt and has not. */
+  /** Players with a failed payment in the last attempt. */
   const failed = shallowRef<Person[]>([])
 
-  async function conclude({ kind, steps, refused, refusal, unanswered }: Attempt) {
+  async function finish({ kind, steps, refused, refusal, unanswered }: Attempt) {
     if (refused.length || unanswered.length) bill.replace(await retryUntilResponse(() => find(bill.record!.id)))
     changed()
     if (steps.some(({ userId }) => auth.user && userId === auth.user.id)) auth.refreshUser().catch(() => undefined)
     const booking = bill.record!
-    const missed = [...refused, ...unanswered.filter(step => !step.isDone(booking))]
-    failed.value = payersOf(booking).filter(({ id }) => missed.some(({ userId }) => userId === id) && !paymentOf(booking, id))
-    if (missed.length) return toast.danger(reasonOf(refusal, texts[kind].failure))
+    const failedSteps = [...refused, ...unanswered.filter(step => !step.isDone(booking))]
+    failed.value = payersOf(booking).filter(({ id }) => failedSteps.some(({ userId }) => userId === id) && !paymentOf(booking, id))
+    if (failedSteps.length) return toast.danger(reasonOf(refusal, texts[kind].failure))
     toast.success(texts[kind].success)
     done()
   }
@@ -70,15 +70,15 @@ export function useBill(term: () => { id?: number }, { changed, done }: { change
       toast.info('rezervacijaSeUMeuvremenuPromijenilaProvjeriIznosIP')
       return
     }
-    const answers = await Promise.allSettled(steps.map(step => step.send()))
+    const results = await Promise.allSettled(steps.map(step => step.send()))
     const attempt: Attempt = { kind, steps, refused: [], unanswered: [] }
-    answers.forEach((answer, i) => {
-      if (answer.status === 'fulfilled') return
-      if (!isRefusal(answer.reason)) return attempt.unanswered.push(steps[i]!)
+    results.forEach((result, i) => {
+      if (result.status === 'fulfilled') return
+      if (!isRefusal(result.reason)) return attempt.unanswered.push(steps[i]!)
       attempt.refused.push(steps[i]!)
-      attempt.refusal ??= answer.reason
+      attempt.refusal ??= result.reason
     })
-    await conclude(attempt)
+    await finish(attempt)
   })
 
   const pay = (bodies: PaymentBody[]) => run('payment', bodies.map(body => ({
@@ -91,7 +91,7 @@ export function useBill(term: () => { id?: number }, { changed, done }: { change
     userId: payment.user_id,
     async send() {
       const { id, payment_invoice, is_paid } = bill.record!
-      // With its receipt the booking would go on counting as paid.
+      // With a receipt number the booking would still count as paid.
       if (payment_invoice !== null) await CourtReservation.clearReceipt(id, is_paid)
       await new ReservationPayment(payment).for(bill.record!).delete()
     },
