@@ -8,13 +8,13 @@ const booked = (id: number, court?: number) =>
   ({ id, court: court ? { id: court } : null, from: '2026-07-01T16:00:00Z', to: '2026-07-01T17:00:00Z', players: [], prices: [id], is_paid: true })
 const cancelled = (id: number, deleted_at: string) => ({ ...booked(id, 1), deleted_at })
 
-/** Pages of cancellations, the last one first, and of bookings on an open, a closed and a deleted court. */
-function answer(url: string) {
-  const asked = new URLSearchParams(url.split('?')[1])
-  const page = Number(asked.get('page')) - 1
-  if (url.startsWith('v2/court')) return [{ id: 1 }, ...(asked.get('filter[is_active]') ? [] : [{ id: 2 }])]
-  if (!asked.get('filter[canceled]')) {
-    const ids = asked.get('filter[court]')?.split(',').map(Number)
+/** Responds with cancellations, latest first, and with bookings on an open, a closed and a deleted court. */
+function respond(url: string) {
+  const params = new URLSearchParams(url.split('?')[1])
+  const page = Number(params.get('page')) - 1
+  if (url.startsWith('v2/court')) return [{ id: 1 }, ...(params.get('filter[is_active]') ? [] : [{ id: 2 }])]
+  if (!params.get('filter[canceled]')) {
+    const ids = params.get('filter[court]')?.split(',').map(Number)
     const rows = [booked(1, 1), booked(2, 2), booked(3), booked(4, 1), booked(5, 1), booked(6, 1), booked(7, 1)].filter(({ court }) => !ids || ids.includes(court?.id ?? 0))
     return { data: [rows[page]], meta: { total: rows.length, last_page: rows.length } }
   }
@@ -22,52 +22,52 @@ function answer(url: string) {
   return { data: pages[page] ?? [cancelled(5, '2026-06-29T08:00:00Z')], meta: { total: 59, last_page: 30 } }
 }
 
-let asked: string[]
+let requests: string[]
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'] })
   setActivePinia(createPinia())
-  asked = []
+  requests = []
   http.defaults.adapter = async config => {
-    asked.push(config.url!)
-    // The first pages come last.
-    for (let i = asked.length; i < 40; i++) await Promise.resolve()
-    return { data: config.method === 'get' ? answer(config.url!) : {}, status: 200, statusText: '', headers: {}, config }
+    requests.push(config.url!)
+    // Responds to the first requests last.
+    for (let i = requests.length; i < 40; i++) await Promise.resolve()
+    return { data: config.method === 'get' ? respond(config.url!) : {}, status: 200, statusText: '', headers: {}, config }
   }
 })
 afterEach(() => void vi.useRealTimers())
 
-const question = { period: '2026-07-01,2026-07-02', courts: 'all' }
+const filters = { period: '2026-07-01,2026-07-02', courts: 'all' }
 
-it.each([['active', [1, 3, 4, 5, 6, 7]], ['all', [1, 2, 3, 4, 5, 6, 7]], ['1', [1, 4, 5, 6, 7]]])('a report of %s courts keeps their bookings, and counts cancellations by their own day', async (courts, ids) => {
-  const report = await loadReport({ ...question, courts })
+it.each([['active', [1, 3, 4, 5, 6, 7]], ['all', [1, 2, 3, 4, 5, 6, 7]], ['1', [1, 4, 5, 6, 7]]])('a report on %s courts contains their bookings, and the cancellations made in its period', async (courts, ids) => {
+  const report = await loadReport({ ...filters, courts })
   expect(report.bookings.map(({ taken }) => taken)).toEqual(ids)
   expect(report.cancelled.map(({ id }) => id)).toEqual([8, 7])
-  expect(asked.length).toBeLessThan(20)
+  expect(requests.length).toBeLessThan(20)
 })
 
-it('the last report answers the same question again, until its figures may have changed', async () => {
-  const isAskedFor = async () => {
-    asked = []
-    await lastReport(question)
-    return asked.length > 0
+it('a report with the same filters is not loaded again, until its figures may have changed', async () => {
+  const loadsAgain = async () => {
+    requests = []
+    await lastReport(filters)
+    return requests.length > 0
   }
-  expect(await isAskedFor()).toBe(true)
+  expect(await loadsAgain()).toBe(true)
   expect(loadedPart.value).toBe(1)
-  expect(await isAskedFor()).toBe(false)
+  expect(await loadsAgain()).toBe(false)
 
   await http.post('broadcasting/auth')
-  expect(await isAskedFor()).toBe(false)
+  expect(await loadsAgain()).toBe(false)
   await http.post('v2/reservation/3/payment')
-  expect(await isAskedFor()).toBe(true)
+  expect(await loadsAgain()).toBe(true)
 
   useClubStore().setId(2)
-  expect(await isAskedFor()).toBe(true)
+  expect(await loadsAgain()).toBe(true)
   vi.setSystemTime(Date.now() + 10 * 60_000)
-  expect(await isAskedFor()).toBe(true)
+  expect(await loadsAgain()).toBe(true)
 
   const { adapter } = http.defaults
   http.defaults.adapter = () => Promise.reject(new Error('offline'))
-  await expect(lastReport({ ...question, courts: '1' })).rejects.toThrow('offline')
+  await expect(lastReport({ ...filters, courts: '1' })).rejects.toThrow('offline')
   http.defaults.adapter = adapter
-  await expect(lastReport({ ...question, courts: '1' })).resolves.toBeTruthy()
+  await expect(lastReport({ ...filters, courts: '1' })).resolves.toBeTruthy()
 })

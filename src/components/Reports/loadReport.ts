@@ -13,54 +13,56 @@ import { isRecent } from '@/rules/time'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
 
-/** What a report is about, as its address has it: `?period=2026-06-01,2026-07-01&courts=1,2`. */
-export interface ReportQuestion {
-  /** The days from the first up to the second. */
+/** The filters of a report, as in its address: `?period=2026-06-01,2026-07-01&courts=1,2`. */
+export interface ReportFilters {
+  /** The first day, and the day after the last. */
   period: string
-  /** Ids, or every court that the club has or had; "active" leaves out the closed ones. */
+  /** Ids of courts, "all", or "active" to leave out closed ones. Both words include deleted courts. */
   courts: string
 }
 
-export const questionOf = ({ period, courts }: LocationQuery, otherwise: ReportQuestion): ReportQuestion =>
-  ({ period: String(period || otherwise.period), courts: String(courts || otherwise.courts) })
+export const filtersOf = ({ period, courts }: LocationQuery, defaults: ReportFilters): ReportFilters =>
+  ({ period: String(period || defaults.period), courts: String(courts || defaults.courts) })
 
 const pageSize = 200
-/** So many pages are under way at a time. The others wait here, where their time doesn't run out. */
-const abreast = 4
+/** The maximum number of requests at the same time. More of them could time out while they wait for each other. */
+const parallelRequests = 4
 
-interface Reading<T, R> {
-  /** What is kept of a row. */
+interface RowOptions<T, R> {
+  /** Extracts the needed data of a row. */
   keep: (row: T) => R
-  /** No further page is wanted. */
+  /** Returns true if no further pages are needed. */
   isEnough?: (rows: R[]) => boolean
-  /** Hears what part of the list is there, up to 1. */
-  tell?: (part: number) => unknown
+  /** Receives the loaded part of the list, from 0 to 1. */
+  onProgress?: (part: number) => unknown
 }
 
-/** All pages of a list, for figures that take in every row. */
-async function allRows<T extends BaseModel, R>(ask: () => Query<T>, { keep, isEnough, tell }: Reading<T, R>) {
+/** Loads all pages of a list. */
+async function allRows<T extends BaseModel, R>(query: () => Query<T>, { keep, isEnough, onProgress }: RowOptions<T, R>) {
   const pages: R[][] = []
-  let last = 1
-  let there = 0
+  let lastPage = 1
+  let loadedPages = 0
   async function load(page: number) {
-    const { data, meta } = await ask().limit(pageSize).page(page).get()
-    const rows = pages[page - 1] = data.map(keep)
-    tell?.(++there / meta.last_page)
-    if (page === 1) last = meta.last_page
-    if (isEnough?.(rows)) last = 0
+    const { data, meta } = await query().limit(pageSize).page(page).get()
+    const rows = data.map(keep)
+    pages[page - 1] = rows
+    loadedPages++
+    onProgress?.(loadedPages / meta.last_page)
+    if (page === 1) lastPage = meta.last_page
+    if (isEnough?.(rows)) lastPage = 0
   }
   await load(1)
   let next = 2
   async function loadOthers() {
-    while (next <= last) await load(next++)
+    while (next <= lastPage) await load(next++)
   }
-  await Promise.all(Array.from({ length: abreast }, loadOthers)).finally(() => (last = 0))
+  await Promise.all(Array.from({ length: parallelRequests }, loadOthers)).finally(() => (lastPage = 0))
   return pages.flat()
 }
 
 const bookings = () => CourtReservation.where('club', useClubStore().id)
 
-/** What was cancelled on these days, for whichever day it was booked. The last one comes first. */
+/** Loads the cancellations made in this period, latest first. The bookings may have been for other days. */
 async function loadCancelled(period: string) {
   const [from = '', to = ''] = period.split(',')
   const cancelled = await allRows(() => bookings().where('canceled', true).orderBy('-deleted_at'), {
@@ -70,54 +72,58 @@ async function loadCancelled(period: string) {
   return cancelled.filter(({ deleted_at }) => dayOf(deleted_at) >= from && dayOf(deleted_at) < to)
 }
 
-/** The bookings that a report is made of, and what was cancelled meanwhile. Money taken for a court that was deleted since stays in it. */
-export async function loadReport({ period, courts: wanted }: ReportQuestion, tell?: (part: number) => unknown) {
-  const ids = /^\d/.test(wanted) ? wanted.split(',').map(Number) : undefined
+/** Loads the bookings and cancellations for a report. Includes bookings on deleted courts, since they were paid. */
+export async function loadReport({ period, courts: selection }: ReportFilters, onProgress?: (part: number) => unknown) {
+  const ids = /^\d/.test(selection) ? selection.split(',').map(Number) : undefined
   const [listed, trainers, booked, cancelled] = await Promise.all([
-    PlayingCourt.where('is_active', wanted === 'active' ? 1 : '').all(),
-    // Their bookings count apart.
+    PlayingCourt.where('is_active', selection === 'active' ? 1 : '').all(),
+    // The report counts their bookings separately.
     User.where('is_trainer', true).where('club', useClubStore().id).limit(100).all(),
-    allRows(() => (ids ? bookings().whereIn('court', ids) : bookings()).include('payments').where('active_between', period), { keep: reported, tell }),
+    allRows(() => (ids ? bookings().whereIn('court', ids) : bookings()).include('payments').where('active_between', period), { keep: reported, onProgress }),
     loadCancelled(period),
   ])
   const courts = ids ? listed.filter(({ id }) => ids.includes(id)) : listed
-  const isMeant = (court = 0) => (court ? courts.some(({ id }) => id === court) : !ids)
-  return { period, courts, trainers, bookings: booked.filter(({ court }) => isMeant(court)), cancelled: cancelled.filter(({ court }) => isMeant(court?.id)) }
+  const isIncluded = (court = 0) => (court ? courts.some(({ id }) => id === court) : !ids)
+  return { period, courts, trainers, bookings: booked.filter(({ court }) => isIncluded(court)), cancelled: cancelled.filter(({ court }) => isIncluded(court?.id)) }
 }
 
 export type ClubReport = Awaited<ReturnType<typeof loadReport>>
 
-/** For so many milliseconds a report is good enough for who looks closer at it: colleagues may have changed its figures. */
-const freshness = 5 * 60_000
-let last: { name: string; asked: number; report: Promise<ClubReport> } | undefined
-let current = 0
-
-/** What part of the last report is there, up to 1. */
+/** Milliseconds after which a report is loaded again, since colleagues may have changed its figures. */
+const maxAge = 5 * 60_000
+let last: { key: string; requestedAt: number; report: Promise<ClubReport> } | undefined
+/** The number of reports loaded so far. Progress of an older report is ignored. */
+let reportCount = 0
+/** The loaded part of the last report, from 0 to 1. */
 export const loadedPart = ref(0)
 
 export const forgetReport = () => void (last = undefined)
 
-/** The last report as it is, if it answers the same question, else a new one. */
-export function lastReport(question: ReportQuestion) {
+/** Returns the last report if it has the same filters and is recent. Otherwise loads a new one. */
+export function lastReport(filters: ReportFilters) {
   const { user } = useAuthStore()
-  const name = [useClubStore().id, user && user.id, question.period, question.courts].join(' ')
-  if (last?.name !== name || !isRecent(last.asked, freshness)) {
-    const mine = ++current
+  const key = [useClubStore().id, user && user.id, filters.period, filters.courts].join(' ')
+  if (last?.key !== key || !isRecent(last.requestedAt, maxAge)) {
+    reportCount++
+    const id = reportCount
     loadedPart.value = 0
-    last = { name, asked: Date.now(), report: loadReport(question, part => mine === current && (loadedPart.value = part)) }
+    const showProgress = (part: number) => {
+      if (id === reportCount) loadedPart.value = part
+    }
+    last = { key, requestedAt: Date.now(), report: loadReport(filters, showProgress) }
     last.report.catch(forgetReport)
   }
   return last.report
 }
 
-/** Bookings, their payments and courts that are saved here change the figures, perhaps also when no answer comes. */
+/** Discards the last report after requests that may have changed its figures, even if they failed. */
 function forgetAfter(request?: InternalAxiosRequestConfig) {
   if (request?.method !== 'get' && /reservation|court|working_hours/.test(request?.url ?? '')) forgetReport()
 }
 
-http.interceptors.response.use(answer => {
-  forgetAfter(answer.config)
-  return answer
+http.interceptors.response.use(response => {
+  forgetAfter(response.config)
+  return response
 }, error => {
   forgetAfter(error.config)
   throw error
