@@ -6,20 +6,23 @@ import { pupilId } from '@/rules/school'
 import { whoseEnds } from '@/rules/subscription'
 import { useClubStore } from '@/store/club'
 
-/** Asks before people leave a group, or the whole club, and names the plans that end so: those of pupils whom no other group keeps. */
+/**
+ * Asks for confirmation before people leave a group or the whole club. Lists the subscriptions that end with it:
+ * those of pupils who are in no other group.
+ */
 export function useLeavingPupils() {
   const { busy, save } = useSave()
 
   async function confirmLeaving(people: readonly number[], question: { title?: string; subtitle: string }, from?: TrainingGroup) {
     let { subtitle } = question
-    const isKnown = await save(async () => {
+    const hasLoaded = await save(async () => {
       const groups = await TrainingGroup.include('players').where('club', useClubStore().id).limit(100).all()
       const pupils = groups.flatMap(group => group.players!.map(pupil => ({ pupil, id: pupilId(pupil), leaves: !from || group.id === from.id })))
-      const kept = pupils.filter(({ leaves }) => !leaves).map(({ id }) => id)
-      const ending = new Map(pupils.filter(({ id, pupil }) => people.includes(id) && !kept.includes(id) && pupil.active_subscription).map(({ id, pupil }) => [id, pupil]))
+      const inOtherGroups = pupils.filter(({ leaves }) => !leaves).map(({ id }) => id)
+      const ending = new Map(pupils.filter(({ id, pupil }) => people.includes(id) && !inOtherGroups.includes(id) && pupil.active_subscription).map(({ id, pupil }) => [id, pupil]))
       if (ending.size) subtitle = `${t(subtitle)}. ${whoseEnds([...ending.values()])}`
     })
-    return isKnown && confirmAction({ ...question, subtitle })
+    return hasLoaded && confirmAction({ ...question, subtitle })
   }
 
   return { busy, confirmLeaving }

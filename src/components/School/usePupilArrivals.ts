@@ -4,7 +4,7 @@ import { CourtReservation } from '@/models/CourtReservation'
 import type { TrainingGroup } from '@/models/TrainingGroup'
 import { arrivalsOf } from '@/rules/school'
 
-/** Which trainings of a group a pupil came to, the first one first. */
+/** A pupil's attendance at the trainings of a group, oldest first. */
 export const usePupilArrivals = (group: () => TrainingGroup, pupil: () => number) => useRecord(pupil, async id => arrivalsOf(...await Promise.all([
   CourtReservation.where('school_group_id', group().id).where('from', '0000-00-00').all(),
   Attendance.where('user', id).where('school_group', group().id).all(),

@@ -4,7 +4,7 @@ import { useRights } from '@/composables/useRights'
 import { TrainingGroup } from '@/models/TrainingGroup'
 import { answersFor } from '@/rules/school'
 
-/** A group of the tennis school, and what the viewer is to it. */
+/** Loads a group of the tennis school, with the user's roles and rights in it. */
 export function useSchoolGroup(id: number, relations = ['players', 'players.subscriptions']) {
   const { user, isAdmin, isStaffOrOperator, isAdminOrOperator } = useRights()
   const group = useRecord(() => id, key => TrainingGroup.include(...relations).find(key))
@@ -18,13 +18,13 @@ export function useSchoolGroup(id: number, relations = ['players', 'players.subs
     group,
     isTrainer,
     isPupil: computed(() => group.record?.players?.some(pupil => pupil.primary_contact_id === user.value?.id) ?? false),
-    /** Changes the group. */
+    /** May edit the group. */
     mayEdit: computed(() => isTrainer.value || isAdminOrOperator.value),
-    /** Marks who came, and takes payments. */
+    /** May mark attendance and record payments. */
     keepsRecords: computed(() => isTrainer.value && isAdmin.value),
-    /** Reads what the school knows of every pupil. */
+    /** May see the data of all pupils. */
     seesPupils,
-    /** The viewer himself, or a child of his. */
+    /** Whether the pupil is the user or their child. */
     isOwn,
     seesPupil: (pupil: number) => seesPupils.value || isOwn(pupil),
   }

@@ -2,7 +2,10 @@ import { showError } from '@/composables/showError'
 import type { SaveOptions } from '@/composables/useSave'
 import { SubscriptionPlan } from '@/models/SubscriptionPlan'
 
-/** How a plan is saved, without what follows. When the answer about a new one gets lost, those of its name tell whether it was made. */
+/**
+ * The options to save a plan, without `next`. If the response is lost, the number of plans with this name shows
+ * whether a new one was saved.
+ */
 export const planSave = ({ id, name }: SubscriptionPlan): SaveOptions => ({
   done: 'Uspješno ste spremili promjene',
   failed: showError,
