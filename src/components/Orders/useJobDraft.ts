@@ -11,16 +11,16 @@ import { currency } from '@/app/money'
 import { jobOf } from '@/rules/orders'
 
 interface Found {
-  /** None where the order has none. */
+  /** Undefined if the order has no job. */
   job?: WorkOrder
-  /** None where the job stands alone. */
+  /** Undefined if the job belongs to no order. */
   order?: ShopOrder
 }
 
-/** A colleague has finished or cancelled the job, or taken money for it, since it was shown. */
-const hasMovedOn = new Error()
+/** Thrown if a colleague has finished, cancelled or charged the job since it was loaded. */
+const changedByColleague = new Error()
 
-/** A job with its order, shown in one piece; what its page changes of it are its status and who does it. */
+/** The form data of a job and its order. The page can change the status and the assignee. */
 export function useJobDraft(find: () => Promise<Found>, next: SaveOptions['next']) {
   const { save: saveDraft, ...form } = useDraft(async () => {
     const { job, order } = await find()
@@ -28,26 +28,30 @@ export function useJobDraft(find: () => Promise<Found>, next: SaveOptions['next'
   })
   const { loaded, draft } = form
 
-  /** Its user chose by what he saw: he is shown how the job stands, and may choose again. */
+  /** After a change by a colleague, nothing is saved: the user sees the current state and can select again. */
   async function fail(error: unknown) {
-    if (error !== hasMovedOn) return showError(error)
+    if (error !== changedByColleague) return showError(error)
     toast.danger('radniNalogSeUMeuvremenuPromijenioNitaNijeSpremljen')
     draft.value!.status = loaded.record!.status
     await loaded.reload()
   }
 
-  /** Saves what was changed; `end` is how the job ends with it. What a cancelled job's order has paid is given back, so its user hears of it. */
+  /**
+   * Saves the changes. `end`: also ends the job with this status. Cancelling a job refunds its order, so the user has
+   * to confirm the refund.
+   */
   async function save(end?: JobStatus, question?: string) {
     const { job, order } = loaded.record!
-    const paysBack = (end ?? draft.value!.status) === 'cancelled' && job?.status !== 'cancelled' && order?.is_paid
-    const subtitle = paysBack ? t('plaenoNovacSeVraaNaAkontacijskiRaunAkoJeSNjegaPlae', { paid: currency(order.total) }) : question
-    return (!subtitle || await confirmAction({ subtitle })) && store(end)
+    const isRefunded = (end ?? draft.value!.status) === 'cancelled' && job?.status !== 'cancelled' && order?.is_paid
+    const subtitle = isRefunded ? t('plaenoNovacSeVraaNaAkontacijskiRaunAkoJeSNjegaPlae', { paid: currency(order.total) }) : question
+    if (subtitle && !await confirmAction({ subtitle })) return false
+    return store(end)
   }
 
   const store = (end?: JobStatus) => saveDraft({ done: 'Uspješno ste spremili radni nalog', failed: fail, next }, async ({ job, order, assignee, ...changed }) => {
     const status = end ?? changed.status
     const isPaidSince = status === 'cancelled' && order?.is_paid && !loaded.record!.order?.is_paid
-    if (![status, loaded.record!.status].includes(job!.status) || isPaidSince) throw hasMovedOn
+    if (![status, loaded.record!.status].includes(job!.status) || isPaidSince) throw changedByColleague
     if (!order) return new WorkOrder({ id: job!.id, status }).save()
     return new WorkOrder({ ...job, status, assignee: assignee ?? {} }).for(order).save()
   })
@@ -55,7 +59,7 @@ export function useJobDraft(find: () => Promise<Found>, next: SaveOptions['next'
   return { ...form, save }
 }
 
-/** The order of the page's address, with its job to change. */
+/** The form data of the order in the page's address, and of its job. */
 export function useOrderDraft() {
   const id = String(useRoute().params.id)
   return useJobDraft(async () => {

@@ -8,14 +8,14 @@ import type { Person } from '@/models/User'
 import { WorkOrder, type JobStatus } from '@/models/WorkOrder'
 import { useClubStore } from '@/store/club'
 
-interface Wanted {
-  /** An empty record until a buyer is chosen. */
+interface OrderInput {
+  /** The buyer; an empty object until one is selected. */
   client: Partial<Person>
   quantity: number
-  /** Of a stringing. */
+  /** Only for stringing orders, like the fields below. */
   racquet: Partial<Equipment>
   clients_string: 0 | 1
-  /** The club's string that it takes. */
+  /** One of the club's strings. */
   string: Partial<ShopProduct>
 }
 
@@ -25,42 +25,44 @@ interface Job {
   note: string
 }
 
-/** What is ordered: the product, and with a stringing the string, unless the buyer brings his own. */
-export function itemsOf(product: ShopProduct, { quantity, racquet, clients_string, string }: Omit<Wanted, 'client'>) {
+/** The items of an order: the product, and for a stringing also the string, unless buyers bring their own. */
+export function itemsOf(product: ShopProduct, { quantity, racquet, clients_string, string }: Omit<OrderInput, 'client'>) {
   if (product.special !== 'stringing') return [{ ...product, quantity, data: {} }]
   const service = { ...product, quantity, data: racquet, clients_string }
   return string.id && !clients_string ? [service, { ...string, quantity: 1, data: {} }] : [service]
 }
 
 /**
- * Takes an order and gives its job to somebody. When only the job fails, trying again makes only the job: `isTaken`
- * holds meanwhile, and the order can't be changed any more.
+ * Saves a new order, then its job. If only the job fails, the next attempt saves only the job. `isOrderSaved`: the
+ * order can't be changed any more.
  */
 export function useNewOrder(next: string) {
   const club = useClubStore()
   const { user } = useRights()
   const { busy, save } = useSave()
-  const wanted: Wanted = shallowReactive({ client: {}, quantity: 1, racquet: {}, clients_string: 0, string: {} })
-  const taken = shallowRef<ShopOrder>()
+  const input: OrderInput = shallowReactive({ client: {}, quantity: 1, racquet: {}, clients_string: 0, string: {} })
+  const savedOrder = shallowRef<ShopOrder>()
 
-  async function take(order: ShopOrder) {
+  async function saveOrder(order: ShopOrder) {
     let newest: ShopOrder | undefined
-    const isTaken = await save(async () => (newest = await order.save()), {
+    const isSaved = await save(async () => {
+      newest = await order.save()
+    }, {
       done: 'Uspješno ste izradili narudžbu',
       state: async () => {
-        // Another desk may take an order of the same buyer.
-        const orders = await ShopOrder.include('creator').where('club', club.id).where('buyer', wanted.client.id!).all()
+        // Other staff members may also save an order for this buyer.
+        const orders = await ShopOrder.include('creator').where('club', club.id).where('buyer', input.client.id!).all()
         newest = orders.find(({ creator }) => creator?.id === user.value?.id)
         return newest?.id
       },
     })
-    if (isTaken) taken.value = newest
+    if (isSaved) savedOrder.value = newest
   }
 
   async function send(product: ShopProduct, job: Job) {
-    const { client, clients_string, racquet } = wanted
-    if (!taken.value) await take(new ShopOrder({ client, items: itemsOf(product, wanted), note: job.note }))
-    const order = taken.value
+    const { client, clients_string, racquet } = input
+    if (!savedOrder.value) await saveOrder(new ShopOrder({ client, items: itemsOf(product, input), note: job.note }))
+    const order = savedOrder.value
     if (!order) return
     const data = product.special === 'stringing' ? { clients_string, racquet } : { clients_string: 0, racquet: null }
     await save(() => new WorkOrder({ ...job, data }).for(order).save(), {
@@ -70,5 +72,5 @@ export function useNewOrder(next: string) {
     })
   }
 
-  return { wanted, hasBuyer: computed(() => wanted.client.id !== undefined), busy, send, isTaken: computed(() => taken.value !== undefined) }
+  return { input, hasBuyer: computed(() => input.client.id !== undefined), busy, send, isOrderSaved: computed(() => savedOrder.value !== undefined) }
 }

@@ -1,20 +1,24 @@
 import { shallowRef } from 'vue'
 import { screenChanged } from '@/app/taps'
 
-/** One record of a list, or none: another tap takes the choice back. `tell` hears what is chosen, an empty record for nothing. */
-export function useChoice<T extends { id: number }>(tell: (chosen: Partial<T>) => void) {
+/** Selects one record of a list. `onChange` receives the record, or an empty object after it was deselected. */
+export function useChoice<T extends { id: number }>(onChange: (chosen: Partial<T>) => void) {
   const chosen = shallowRef<number>()
 
   function choose(record?: T) {
     chosen.value = record?.id
-    tell(record ?? {})
+    onChange(record ?? {})
   }
 
-  function pick(record: T) {
+  function toggle(record: T) {
     choose(record.id === chosen.value ? undefined : record)
-    // The second half of a double tap would take it back.
+    // The second half of a double tap would deselect it.
     screenChanged()
   }
 
-  return { chosen, choose, pick, drop: (record: T) => record.id === chosen.value && choose() }
+  function deselect(record: T) {
+    if (record.id === chosen.value) choose()
+  }
+
+  return { chosen, choose, toggle, deselect }
 }

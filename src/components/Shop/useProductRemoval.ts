@@ -1,14 +1,14 @@
 import { useRemoval } from '@/composables/useRemoval'
 import type { ShopProduct } from '@/models/ShopProduct'
 
-/** Deletes a product after a question, and goes on to the shop. */
-export function useProductRemoval(gone = () => {}) {
+/** Deletes a product after a confirmation, then opens the shop. */
+export function useProductRemoval(onDeleted = () => {}) {
   const { busy, remove } = useRemoval({
     question: 'jesteLiSigurni',
     success: 'Uspješno ste obrisali proizvod',
     failure: 'Došlo je do greške. Pokušajte ponovno.',
     next: () => {
-      gone()
+      onDeleted()
       return '/shop'
     },
   })
