@@ -9,4 +9,4 @@ it.each([
   ['<p style="padding-left: -400px">Tekst</p><p style="margin-left: -400px">Tekst</p>', '<p>Tekst</p><p>Tekst</p>'],
   ['<img src="/cup.jpg" onerror="alert(1)"><script>alert(1)</script>', '<img src="/cup.jpg">'],
   ['<a href="javascript:alert(1)">x</a><a href="https://example.com">y</a>', '<a>x</a><a href="https://example.com">y</a>'],
-])('%s is drawn as %s', (written, drawn) => expect(cleanHtml(written)).toBe(drawn))
+])('%s becomes %s', (html, expected) => expect(cleanHtml(html)).toBe(expected))

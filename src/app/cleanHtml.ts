@@ -2,11 +2,11 @@ import DOMPurify from 'dompurify'
 
 const alignments = ['left', 'center', 'right', 'justify']
 
-/** How far a text is indented, in steps; more than five leave a phone no room for it. */
+/** The indentation of a paragraph, in steps of 40 pixels. At most five: a phone has no room for more. */
 export const indentOf = ({ style }: HTMLElement) => Math.min(Math.max(Math.round((parseFloat(style.paddingLeft || style.marginLeft) || 0) / 40), 0), 5)
 export const indentBy = (steps: number) => (steps ? `padding-left: ${40 * steps}px` : '')
 
-// Any other style, or a class of ours, could lay a text over the application.
+// Keeps only alignment and indentation. With other styles, a text could cover the application.
 DOMPurify.addHook('afterSanitizeAttributes', element => {
   if (!element.hasAttribute('style')) return
   const { textAlign } = (element as HTMLElement).style
@@ -15,7 +15,7 @@ DOMPurify.addHook('afterSanitizeAttributes', element => {
   else element.removeAttribute('style')
 })
 
-/** What users formatted, without anything that acts or reaches beyond its place. */
+/** Removes from users' HTML what could run scripts, send data or cover the application. */
 export const cleanHtml = (html: string) => DOMPurify.sanitize(html, {
   USE_PROFILES: { html: true },
   FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'dialog'],

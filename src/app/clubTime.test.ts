@@ -6,7 +6,7 @@ import { hasStarted } from '@/rules/booking'
 import { clubTime, midnightOf, momentOf } from './clubTime'
 import { termSlot } from '@/rules/term'
 
-// A browser on the other side of the earth, where the club's evening is the next morning.
+// A browser in New Zealand: evening in the club is the next morning there.
 vi.hoisted(() => (process.env.TZ = 'Pacific/Auckland'))
 
 it.each([
@@ -16,9 +16,9 @@ it.each([
   ['2026-07-01T18:00:00', '01.07. 18:00'],
   ['2026-07-01', '01.07. 00:00'],
   [new Date(2026, 6, 1, 18), '01.07. 18:00'],
-])('%s reads as the clock in the club', (value, text) => expect(showDate(value, 'DD.MM. HH:mm')).toBe(text))
+])('%s is shown in the club’s time zone as %s', (value, text) => expect(showDate(value, 'DD.MM. HH:mm')).toBe(text))
 
-it('tells the club’s day, what has started in it, and the way back to the moment', () => {
+it('the current day and started hours are the club’s, and converting back returns the same moment', () => {
   vi.useFakeTimers({ now: new Date('2026-07-01T16:10:00Z') })
   const today = new Date(2026, 6, 1)
   expect([dayOf(), hasStarted(1800, today), hasStarted(1850, today)]).toEqual(['2026-07-01', true, false])
@@ -27,10 +27,10 @@ it('tells the club’s day, what has started in it, and the way back to the mome
   vi.useRealTimers()
 })
 
-it.each(['2026-03-28T23:30:00Z', '2026-03-29T01:30:00Z', '2026-10-25T02:30:00Z'])('finds the moment on nights when clocks change: %s', moment =>
+it.each(['2026-03-28T23:30:00Z', '2026-03-29T01:30:00Z', '2026-10-25T02:30:00Z'])('converts back on nights when the clocks change: %s', moment =>
   expect(Date.parse(moment)).toBe(momentOf(clubTime(moment)).getTime()))
 
-it('follows whoever travels with the application open', () => {
+it('updates the shown times when the user travels to another time zone', () => {
   const day = computed(() => midnightOf('2026-07-01'))
   const before = day.value.getTime()
   process.env.TZ = 'Europe/Zagreb'

@@ -2,18 +2,18 @@ import { shallowRef } from 'vue'
 import { settings } from './settings'
 
 const zone = settings.clubTimeZone
-const zoneHere = () => Intl.DateTimeFormat().resolvedOptions().timeZone
-/** Whoever travels opens the application again in another zone, and what it shows follows. */
-const deviceZone = shallowRef(zoneHere())
-document.addEventListener('visibilitychange', () => (deviceZone.value = zoneHere()))
+const findDeviceZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone
+/** The device's time zone. It changes when the user travels, and all shown times are then updated. */
+const deviceZone = shallowRef(findDeviceZone())
+document.addEventListener('visibilitychange', () => (deviceZone.value = findDeviceZone()))
 
 const clock = new Intl.DateTimeFormat('en', {
   timeZone: zone, hourCycle: 'h23', year: 'numeric', month: 'numeric', day: 'numeric', hour: 'numeric', minute: 'numeric', second: 'numeric',
 })
 
 /**
- * What the clock on the club's wall shows, now or at a moment that the back end names. Every `Date` with which
- * screens work is such a time: its hours and its day are the club's, wherever the browser is.
+ * Converts a moment to the club's local time; now by default. All screens work with such dates: `getHours()` returns the
+ * hour in the club, in whatever time zone the browser is.
  */
 export function clubTime(moment: string | number | Date = Date.now()) {
   const date = new Date(moment)
@@ -22,20 +22,21 @@ export function clubTime(moment: string | number | Date = Date.now()) {
   return new Date(year!, month! - 1, day, hour, minute, second)
 }
 
-/** The moment at which the club's clock shows a time: what the back end is told, and what hours are counted from. */
+/** Converts the club's local time back to the actual moment. Use this to send a time to the back end or to compare it with `Date.now()`. */
 export function momentOf(time: Date) {
-  const ahead = (moment: number) => clubTime(moment).getTime() - moment
-  // Asked twice, as the clocks may change in between.
-  return new Date(time.getTime() - ahead(time.getTime() - ahead(time.getTime())))
+  const offset = (moment: number) => clubTime(moment).getTime() - moment
+  // The first offset may be wrong on the night when the clocks change. The second is right.
+  return new Date(time.getTime() - offset(time.getTime() - offset(time.getTime())))
 }
 
-/** The time at which a day ("YYYY-MM-DD") begins: another `Date` once the device is in another zone. */
+/** The start of a day ("YYYY-MM-DD") in the club's local time. */
 export function midnightOf(day: string) {
+  // Updates computed values when the device's time zone changes.
   void deviceZone.value
   return new Date(`${day}T00:00`)
 }
 
-const namesZone = /T.*(Z|[+-]\d\d:?\d\d)$/
+const hasZone = /T.*(Z|[+-]\d\d:?\d\d)$/
 
-/** Days and times without a zone are the club's already. */
-export const inClubTime = <T>(value: T) => (typeof value === 'number' || (typeof value === 'string' && namesZone.test(value)) ? clubTime(value) : value)
+/** Converts a value to the club's local time, unless it is a day or a time without a zone: these are already the club's. */
+export const inClubTime = <T>(value: T) => (typeof value === 'number' || (typeof value === 'string' && hasZone.test(value)) ? clubTime(value) : value)

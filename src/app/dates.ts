@@ -15,45 +15,45 @@ import { clubTime, inClubTime, midnightOf, momentOf } from './clubTime'
 
 dayjs.extend(localizedFormat)
 
-/** English dates begin with the day and count 24 hours, as all others do. */
+/** British English: dates begin with the day and the clock has 24 hours, as in the other languages. */
 const dateLanguages: Partial<Record<LocaleCode, string>> = { en: 'en-gb', sr: 'sr-cyrl' }
 
 export const setDateLanguage = (code: LocaleCode) => dayjs.locale(dateLanguages[code] ?? code)
 
 const slavic: readonly LocaleCode[] = ['hr', 'sl', 'sr', 'mk']
 
-/** "Do" is the day with the mark that the language gives it in a date, "8.", "8th" or "8 de"; a dot after the year is for Slavic languages. */
+/** Adapts a pattern to the language. "Do" is the day as written in dates: "8.", "8th" or "8 de". Only Slavic languages have a dot after the year. */
 const inLanguage = (pattern: string, day: number) => pattern.replace('YYYY.', slavic.includes(locale.value) ? 'YYYY.' : 'YYYY').replace('Do', () => {
-  const mark = locale.value === 'es' ? ' de' : String(dayjs.Ls[dayjs.locale()]!.ordinal?.(day) ?? '').replace(/[[\]\dº]/g, '')
-  return mark ? `D[${mark}]` : 'D'
+  const suffix = locale.value === 'es' ? ' de' : String(dayjs.Ls[dayjs.locale()]!.ordinal?.(day) ?? '').replace(/[[\]\dº]/g, '')
+  return suffix ? `D[${suffix}]` : 'D'
 })
 
 type Moment = string | number | Date | null | undefined
 
-/** A date or time as screens show it, such as "DD.MM.YYYY.", "dddd" or "LT", by the club's clock; empty for none. */
+/** Formats a date or time in the club's time zone, with a pattern such as "DD.MM.YYYY.", "dddd" or "LT". Empty without a date. */
 export function showDate(value: Moment, pattern = 'DD.MM.YYYY.') {
   const date = dayjs(inClubTime(value) ?? undefined)
   if (value === null || value === undefined || !date.isValid()) return ''
   const text = date.format(inLanguage(pattern, date.date()))
-  // Serbian writes months and weekdays small.
+  // Serbian months and weekdays are lower case.
   return locale.value === 'sr' ? text.toLowerCase() : text
 }
 
-/** The day as the back end reads it, in the club's own time. */
+/** Formats a day for the back end, "YYYY-MM-DD", in the club's time zone. Today by default. */
 export const dayOf = (value: Moment = clubTime()) => dayjs(inClubTime(value) ?? undefined).format('YYYY-MM-DD')
 
 /** A date without a time, such as a birth date. Some back ends add midnight to it, in UTC or in the club's zone. */
 export const plainDay = (date: string) => dayOf(date.replace(/T00:00:00.*/, ''))
 
-/** The moment at which a day of the club begins, as text for the back end. */
+/** The start of a day in the club's time zone, as text for the back end. */
 export const beginOfDay = (day: string) => momentOf(midnightOf(day)).toISOString()
 
-/** The last moment of a day. */
+/** The last millisecond of a day. */
 export const endOfDay = (value: Moment) => dayjs(inClubTime(value) ?? undefined).endOf('day').toDate()
 
 const day = 86_400_000
 
-/** How many of a unit are told before the next larger one takes over. */
+/** Each unit, its length in milliseconds, and the number from which the next larger unit is used. */
 const units = [
   ['minute', 60_000, 60],
   ['hour', 3_600_000, 24],
@@ -62,12 +62,12 @@ const units = [
   ['year', 364.8 * day, Infinity],
 ] as const
 
-/** Macedonian is the one language whose times not every browser knows. */
+/** Not all browsers support Macedonian. Singular and plural. */
 const macedonian = {
   minute: ['минута', 'минути'], hour: ['час', 'часа'], day: ['ден', 'дена'], month: ['месец', 'месеци'], year: ['година', 'години'],
 }
 
-/** How far away a moment is: "in 3 days", "2 hours ago"; `bare` only "3 days". Empty for none. */
+/** Formats the time until or since a date: "in 3 days", "2 hours ago"; with `bare` only "3 days". Empty without a date. */
 export function showDistance(value: Moment, bare = false) {
   const date = dayjs(inClubTime(value) ?? undefined)
   if (value === null || value === undefined || !date.isValid()) return ''

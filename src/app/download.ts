@@ -1,4 +1,4 @@
-/** Saves bytes as a file of the reader's. */
+/** Downloads data as a file with this name. */
 export function download(bytes: Blob, name: string) {
   const link = document.createElement('a')
   link.href = URL.createObjectURL(bytes)

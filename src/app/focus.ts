@@ -1,12 +1,12 @@
 import { retryAsPageGrows } from './retryAsPageGrows'
 
-/** Keyboard and screen readers go on here, also where Tab doesn't lead. */
+/** Moves the focus to an element, also to one that Tab doesn't reach, such as a heading. */
 export function focusOn(element: HTMLElement) {
   if (element.tabIndex < 0) element.tabIndex = -1
   element.focus({ preventScroll: true })
 }
 
-/** The first of them that is to be seen and says something takes the focus. */
+/** Focuses the first matching element that is visible and has text. Returns whether there is one. */
 export function focusFirst(page: Element, selector: string) {
   const target = [...page.querySelectorAll<HTMLElement>(selector)].find(element => element.innerText && element.getClientRects().length)
   if (target) focusOn(target)
@@ -14,8 +14,8 @@ export function focusFirst(page: Element, selector: string) {
 }
 
 /**
- * Remembers where the keyboard is. The answer brings it back once nothing has the focus any more: to the same
- * element, to what is left around it when that has gone, or to the heading of what has taken the whole page's place.
+ * Remembers the focused element. Returns a function that restores the focus if no other element has it: on the same
+ * element, on the nearest one around it that still exists, or on the heading of a new page.
  */
 export function keepFocus() {
   const around: HTMLElement[] = []
@@ -24,22 +24,22 @@ export function keepFocus() {
     if (element.matches('main, [role="dialog"]')) break
   }
   return () => {
-    const left = around.find(({ isConnected }) => isConnected)
-    if (left && document.activeElement === document.body) focusOn(left)
-    if (!left && around.at(-1)?.matches('main')) retryAsPageGrows(() => document.activeElement !== document.body || focusFirst(document.body, 'h1'))
+    const remaining = around.find(({ isConnected }) => isConnected)
+    if (remaining && document.activeElement === document.body) focusOn(remaining)
+    if (!remaining && around.at(-1)?.matches('main')) retryAsPageGrows(() => document.activeElement !== document.body || focusFirst(document.body, 'h1'))
   }
 }
 
-let last: Element | undefined
-let goOn = () => {}
+let lastFocused: Element | undefined
+let restoreFocus = () => {}
 document.addEventListener('focusin', ({ target }) => {
-  last = target as Element
-  goOn = keepFocus()
+  lastFocused = target as Element
+  restoreFocus = keepFocus()
 })
 
-// A press may remove its own button: with a row that it has picked, for example.
+// Restores the focus when its element is removed, such as a button that deletes its own row.
 new MutationObserver(() => {
-  if (!last || last.isConnected) return
-  last = undefined
-  goOn()
+  if (!lastFocused || lastFocused.isConnected) return
+  lastFocused = undefined
+  restoreFocus()
 }).observe(document, { childList: true, subtree: true })

@@ -11,7 +11,7 @@ import { rightsOver } from '@/rules/result'
 const { adapter } = http.defaults
 afterEach(() => void (http.defaults.adapter = adapter))
 
-/** Lets the back end return this body, with status 200. */
+/** Makes the back end return this body, with status 200. */
 const respond = (data: unknown) => void (http.defaults.adapter = async config => ({ data, status: 200, statusText: 'OK', headers: {}, config }))
 
 describe('a response without data', () => {
@@ -22,7 +22,7 @@ describe('a response without data', () => {
     ['a payment', page, () => new ShopOrder({ id: 1 }).pay('gotovina')],
     ['a deletion', page, () => new CourtReservation({ id: 1 }).delete()],
     ['a download', new Blob([page], { type: 'text/html; charset=utf-8' }), () => http.get('v2/member_export/file', { responseType: 'blob' })],
-  ])('%s that gets a web page back has failed, but wasn’t refused: it may have been carried out', async (_, body, send) => {
+  ])('%s fails if the response is a web page, but doesn’t count as refused: it may have been carried out', async (_, body, send) => {
     respond(body)
     const error = await send().then(() => undefined, (reason: unknown) => reason)
     expect(error).toBeInstanceOf(Error)
@@ -30,7 +30,7 @@ describe('a response without data', () => {
     expect(isRefusal(error)).toBe(false)
   })
 
-  it.each(['', 'null', 'OK'])('the body "%s" is no record and no list, but enough for an action and a deletion', async body => {
+  it.each(['', 'null', 'OK'])('the body "%s" fails for a record and a list, but not for an action and a deletion', async body => {
     respond(body)
     await expect(ShopOrder.find(1)).rejects.toThrow()
     await expect(ShopOrder.query().get()).rejects.toThrow()

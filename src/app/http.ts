@@ -2,14 +2,14 @@ import axios, { AxiosError, isAxiosError, type AxiosResponse } from 'axios'
 import { parseReviver } from './responseFields'
 import { settings } from './settings'
 
-/** After so many milliseconds without an answer a request has failed. */
+/** Milliseconds. */
 const timeout = 30_000
 const uploadTimeout = 180_000
 
-/** What a phone sends for longer than a moment: forms with files, and pictures inside a text. */
+/** Whether a request needs more time: forms with files, and texts that contain pictures. */
 const isUpload = (body: unknown) => body instanceof FormData || (typeof body === 'string' && body.length > 100_000)
 
-/** The one client of the back end. Its headers are added by the start-up steps that own them. */
+/** Sends all requests to the back end. `plugins/requestHeaders` and the auth store add the headers. */
 export const http = axios.create({
   baseURL: settings.apiHost,
   withXSRFToken: false,
@@ -21,10 +21,10 @@ export const http = axios.create({
   }],
 })
 
-let underWay = 0
-const count = <T>(by: number, then: (passed: T) => T | Promise<T>) => (passed: T) => {
-  underWay += by
-  return then(passed)
+let pendingRequests = 0
+const count = <T>(change: number, next: (value: T) => T | Promise<T>) => (value: T) => {
+  pendingRequests += change
+  return next(value)
 }
 http.interceptors.request.use(count(1, config => config))
 
@@ -40,9 +40,9 @@ function refuseWebPage(response: AxiosResponse<unknown>) {
 }
 http.interceptors.response.use(count(-1, refuseWebPage), count(-1, error => Promise.reject(error)))
 
-/** Resolves when no question has been under way for a moment: the answer to one often asks the next. */
+/** Resolves after 300 ms without a pending request. It waits, since a response often causes the next request. */
 export async function networkIdle() {
-  for (let calm = 0; calm < 3; calm = underWay ? 0 : calm + 1) await new Promise(done => setTimeout(done, 100))
+  for (let idle = 0; idle < 3; idle = pendingRequests ? 0 : idle + 1) await new Promise(done => setTimeout(done, 100))
 }
 
 export interface FailureBody {
@@ -50,7 +50,7 @@ export interface FailureBody {
   errors?: Record<string, string[]>
 }
 
-/** The body of a refused request, or undefined when there was no answer at all. */
+/** The response body of a failed request; undefined without a response. */
 export function failureBody(error: unknown): FailureBody | undefined {
   if (!isAxiosError(error) || !error.response) return
   return typeof error.response.data === 'object' && error.response.data !== null ? error.response.data : {}
@@ -58,27 +58,27 @@ export function failureBody(error: unknown): FailureBody | undefined {
 
 export const failureStatus = (error: unknown) => (isAxiosError(error) ? error.response?.status : undefined)
 
-/** The token that a failed request carried. */
+/** The `Authorization` header of a failed request. */
 export const sentToken = (error: unknown) => (isAxiosError(error) ? error.config?.headers.Authorization as string | undefined : undefined)
 
-/** Sends a failed request once more, with the token of by then. */
+/** Sends a failed request again, with the current token. */
 export function resend(error: unknown) {
   if (!isAxiosError(error) || !error.config) throw error
   error.config.headers.delete('Authorization')
   return http.request(error.config)
 }
 
-/** The back end answered and did not do what was asked. After any other failure it may have been done. */
+/** Whether the back end has refused a request. After other failures, the request may have been carried out. */
 export function isRefusal(error: unknown) {
   const status = failureStatus(error)
   return status !== undefined && status < 500
 }
 
-/** Why the back end refused, as it says itself; `otherwise` when it gives no reason or no answer. */
+/** The back end's reason for a refusal, or `otherwise` if there is none. */
 export const reasonOf = (error: unknown, otherwise = 'Došlo je do greške, pokušajte ponovno') =>
   (isRefusal(error) && failureBody(error)?.message) || otherwise
 
-/** A validation failure as one text a field. */
+/** The messages of a validation error, one text per field. */
 export function fieldErrors(error: unknown): Record<string, string> {
   return Object.fromEntries(
     Object.entries(failureBody(error)?.errors ?? {}).map(([field, messages]) => [field, messages.join(', ')]),

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { keys, load } from 'virtual:catalogs'
 import { validationMessages } from '@/lang/validation'
 
-/** The interface languages, each by its own name. Croatian is the default and has no address prefix. */
+/** The interface languages with their own names. Croatian is the default: its addresses have no language prefix. */
 export const languageNames = {
   en: 'English',
   hr: 'Hrvatski',
@@ -26,7 +26,7 @@ export const locale = shallowRef<LocaleCode>('hr')
 const texts = new Map<LocaleCode, string>()
 const catalogs = new Map<LocaleCode, Map<string, string>>()
 
-/** Fetches a locale's texts. The start-up fetches all, so only a switch in the first moments has to wait. */
+/** Loads a language's texts, unless they have loaded. The start-up loads all languages in the background. */
 export async function loadTexts(code: LocaleCode) {
   if (!texts.has(code)) texts.set(code, (await load[code]!()).default)
 }
@@ -34,6 +34,7 @@ export async function loadTexts(code: LocaleCode) {
 function catalogOf(code: LocaleCode) {
   let catalog = catalogs.get(code)
   if (!catalog && texts.has(code)) {
+    // 0: the text is the same as its key.
     const values = JSON.parse(texts.get(code)!) as (string | 0)[]
     catalog = new Map(keys.map((key, i) => [key, values[i] === 0 ? key : values[i]!]))
     for (const [rule, message] of Object.entries(validationMessages[code])) catalog.set(`validation.${rule}`, message)
@@ -42,19 +43,19 @@ function catalogOf(code: LocaleCode) {
   return catalog
 }
 
-/** The text of a key; a key without a text shows itself. Placeholders without a value become empty. */
+/** Translates a message key. Returns the key itself if it has no text. Placeholders without a value become empty. */
 export function t(key: string, params?: Params | null, code: LocaleCode = locale.value): string {
   const text = (catalogOf(code) ?? catalogOf(locale.value))?.get(key)
   if (text === undefined) return key
   return params ? text.replace(/\{(\w+)\}/g, (_, name: string) => String(params[name] ?? '')) : text
 }
 
-/** A number with the decimal point or comma of the interface language. Few browsers know Macedonian numbers; Serbian ones look the same. */
+/** Formats a number in the interface language. Few browsers support Macedonian numbers. Serbian ones look the same. */
 export const showNumber = (value: number) => value.toLocaleString([locale.value, 'sr'])
 
 export const hasText = (key: string) => Boolean(catalogOf(locale.value)?.has(key))
 
-/** The best match of the browser's preferred languages; exact codes count a little more than their language part. */
+/** The interface language that matches the browser's preferred languages best. "de" matches better than "de-AT". */
 export function browserLocale(preferred: readonly string[] = navigator.languages ?? []): LocaleCode | undefined {
   const scores = new Map<LocaleCode, number>()
   const rate = (code: string, score: number) => {

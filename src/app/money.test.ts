@@ -6,6 +6,6 @@ it.each([
   ['1.234', null], ['1,234', null], ['1.234,50', null], ['12,505', null], ['-5', -5], ['- 5', null], ['1e3', null], ['9999999,99', 9999999.99], ['10000000', null], ['dvanaest', null], ['', null], ['.', null],
 ])('reads the amount "%s" as %s', (typed, amount) => expect(parseAmount(typed)).toBe(amount))
 
-it.each([[149.9, '149,90'], [12, '12'], [-0.5, '-0,50'], [null, ''], [undefined, '']])('writes the amount %s into a field as "%s"', (amount, text) => {
+it.each([[149.9, '149,90'], [12, '12'], [-0.5, '-0,50'], [null, ''], [undefined, '']])('formats the amount %s for a field as "%s"', (amount, text) => {
   expect(typedAmount(amount)).toBe(text)
 })

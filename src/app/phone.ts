@@ -1,7 +1,7 @@
 import type { CapacitorGlobal } from '@capacitor/core'
 import { t } from './i18n'
 
-// The phone application's web view brings the bridge along. A browser has none, and none of the plug-ins is loaded there.
+// The phone application's web view provides the bridge. Browsers have none, and don't load the plug-ins.
 type Platform = 'web' | 'ios' | 'android'
 
 const bridge = () => (window as { Capacitor?: Partial<CapacitorGlobal> }).Capacitor
@@ -9,7 +9,7 @@ const bridge = () => (window as { Capacitor?: Partial<CapacitorGlobal> }).Capaci
 export const platform = () => (bridge()?.getPlatform?.() ?? 'web') as Platform
 export const isPhone = () => platform() !== 'web'
 
-// A plug-in answers every name, "then" too, so a promise must never resolve to one: these resolve to its module.
+// These resolve to the module, not to the plug-in: a plug-in seems to have every method, also "then", so that `await` would hang.
 const app = () => import('@capacitor/app')
 const push = () => import('@capacitor/push-notifications')
 
@@ -17,14 +17,14 @@ export async function hideSplash() {
   if (isPhone()) await (await import('@capacitor/splash-screen')).SplashScreen.hide()
 }
 
-/** Above 1.1 the system's text zoom breaks the layout of the denser screens. */
+/** Limits the system's text zoom. Above 1.1 it breaks the layout of dense screens. */
 export async function limitTextZoom(largest = 1.1) {
   if (!isPhone()) return
   const { TextZoom } = await import('@capacitor/text-zoom')
   if ((await TextZoom.get()).value > largest) await TextZoom.set({ value: largest })
 }
 
-/** Android's back button; answers how to stop listening. */
+/** Listens to Android's back button. Returns a function that stops listening. */
 export async function onBackButton(pressed: () => void) {
   const listener = await (await app()).App.addListener('backButton', pressed)
   return () => listener.remove()
@@ -36,26 +36,29 @@ export async function onOpenedLink(opened: (url: string) => void) {
   if (isPhone()) await (await app()).App.addListener('appUrlOpen', ({ url }) => opened(url))
 }
 
-/** The user comes back to the phone application; answers how to stop listening. On the web it never calls. */
+/** Calls `resumed` when the user comes back to the phone application; never on the web. Returns a function that stops listening. */
 export async function onResume(resumed: () => void) {
   if (!isPhone()) return () => undefined
   const listener = await (await app()).App.addListener('appStateChange', ({ isActive }) => isActive && resumed())
   return () => listener.remove()
 }
 
-/** A short knock in the hand: light for a step, medium for something done. A browser gives none. */
+/** Vibrates briefly: "light" for a step, "medium" for a finished action. Does nothing on the web. */
 export async function vibrate(strength: 'light' | 'medium') {
   if (!isPhone()) return
   const { Haptics, ImpactStyle } = await import('@capacitor/haptics')
   await Haptics.impact({ style: strength === 'light' ? ImpactStyle.Light : ImpactStyle.Medium })
 }
 
-/** The installed version's text, such as "13.20"; undefined on the web. */
+/** The installed version, such as "13.20"; undefined on the web. */
 export async function installedVersion() {
   return isPhone() ? (await (await app()).App.getInfo()).version : undefined
 }
 
-/** Opens an outside address: in the phone's in-app browser, or in a new window. Mail addresses and telephone numbers open the device's own program; nothing else opens. */
+/**
+ * Opens an external address in the phone's in-app browser or in a new window. Mail addresses and phone numbers open the
+ * device's own application. Ignores all other protocols.
+ */
 export async function openOutside(url: string) {
   if (/^(mailto|tel):/i.test(url)) return location.assign(url)
   if (!/^https?:\/\//i.test(url)) return
@@ -68,7 +71,7 @@ export async function takePicture(): Promise<string | undefined> {
   const { Camera, CameraResultType } = await import('@capacitor/camera')
   let { photos } = await Camera.checkPermissions()
   if (photos.startsWith('prompt')) photos = (await Camera.requestPermissions({ permissions: ['photos'] })).photos
-  // "limited": the user has chosen which pictures may be seen.
+  // "limited": the user has allowed access to some pictures.
   if (photos !== 'granted' && photos !== 'limited') return
   const options = {
     quality: 80, width: 1024, height: 1024, resultType: CameraResultType.DataUrl,
@@ -77,7 +80,7 @@ export async function takePicture(): Promise<string | undefined> {
   return Camera.getPhoto(options).then(photo => photo.dataUrl, () => undefined)
 }
 
-/** The phone's position; the first time the system asks the user. Fails when it can't be had. */
+/** The phone's position. Asks for permission the first time. Fails if the user refuses or there is no position. */
 export async function phonePosition() {
   const { Geolocation } = await import('@capacitor/geolocation')
   await Geolocation.requestPermissions()
@@ -86,7 +89,7 @@ export async function phonePosition() {
 
 export interface PushMessage {
   body?: string
-  /** What the sender added; "url" is where a tap leads. */
+  /** A tap on the notification opens `url`. */
   data?: { url?: string }
 }
 
@@ -109,7 +112,7 @@ export async function listenToPush({ received, registered, refused, tapped }: Pu
   })
 }
 
-/** Whether the user lets notifications through, without asking. */
+/** Whether the user has allowed notifications. Doesn't ask them. */
 export const pushAllowed = async () => (await (await push()).PushNotifications.checkPermissions()).receive === 'granted'
 
 /** Whether the user has not been asked yet. */
@@ -117,10 +120,10 @@ export const pushUndecided = async () => (await (await push()).PushNotifications
 
 export const askForPush = async () => (await (await push()).PushNotifications.requestPermissions()).receive === 'granted'
 
-/** The token arrives at the "registered" listener. */
+/** Registers the phone for push messages. The token arrives at the `registered` listener. */
 export const registerForPush = async () => (await push()).PushNotifications.register()
 
-/** Empties the phone's list of the application's notifications. */
+/** Removes the application's notifications from the phone's notification list. */
 export async function removeDelivered() {
   if (isPhone()) await (await push()).PushNotifications.removeAllDeliveredNotifications()
 }

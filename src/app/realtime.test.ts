@@ -9,10 +9,10 @@ import { useAuthStore } from '@/store/auth'
 import { useNotificationsStore } from '@/store/notifications'
 
 interface Options {
-  channelAuthorization: { customHandler: (asked: object, answer: (error: unknown, data: unknown) => void) => void }
+  channelAuthorization: { customHandler: (request: object, respond: (error: unknown, data: unknown) => void) => void }
 }
 
-/** The channel server as the client library shows it. */
+/** A mocked channel server. */
 const server = vi.hoisted(() => ({
   joined: new Set<string>(),
   handlers: new Map<string, (value?: unknown) => void>(),
@@ -37,7 +37,7 @@ vi.mock('pusher-js', () => ({
 
 const happen = (channel: string, event: string, data?: unknown) => server.handlers.get('message')!({ channel, event, data })
 
-it('what pages asked for before the connection stands is not lost', async () => {
+it('listeners added before the connection opens receive events, unless they were removed', async () => {
   const heard = vi.fn()
   const stop = listen('live.3', 'LiveResultUpdated', heard)
   listen('live.4', 'LiveResultUpdated', heard)()
@@ -60,7 +60,7 @@ it('a channel is left with its last listener', () => {
   expect(server.joined.size).toBe(0)
 })
 
-it('a component follows its channel’s name and leaves at its end', async () => {
+it('a component follows changes of its channel’s name, and leaves the channel when it closes', async () => {
   const name = ref<string | undefined>('courts.1.2024-05-01')
   const scope = effectScope()
   scope.run(() => useChannel(() => name.value, 'NewReservationCreated', vi.fn()))
@@ -76,7 +76,7 @@ it('a component follows its channel’s name and leaves at its end', async () =>
   expect(server.joined.size).toBe(0)
 })
 
-it('pages learn of a failing connection and of its return, not of the first one', () => {
+it('pages are notified when the connection fails and when it is restored, but not of the first connection', () => {
   const gap = vi.fn()
   const stop = onConnectionError(gap)
   server.handlers.get('connected')!()
@@ -89,18 +89,18 @@ it('pages learn of a failing connection and of its return, not of the first one'
   expect(gap).toHaveBeenCalledTimes(2)
 })
 
-it('private channels are authorised by whoever is signed in at that moment', async () => {
+it('private channels are authorised for the user who is signed in at that moment', async () => {
   const post = vi.spyOn(http, 'post').mockResolvedValue({ data: { auth: 'signed' } })
   const before = server.connections
   reconnect()
   expect(server.connections).toBe(before + 1)
-  const answer = await new Promise(done => (server.options as Options).channelAuthorization.customHandler(
+  const response = await new Promise(done => (server.options as Options).channelAuthorization.customHandler(
     { socketId: '1.2', channelName: 'private-App.User.7' }, (_, data) => done(data)))
-  expect(answer).toEqual({ auth: 'signed' })
+  expect(response).toEqual({ auth: 'signed' })
   expect(post).toHaveBeenCalledWith('/broadcasting/auth', { socket_id: '1.2', channel_name: 'private-App.User.7' })
 })
 
-it('a refused channel is joined again after growing delays, and pages don’t reload meanwhile', async () => {
+it('a refused channel is joined again after growing delays, without reloading pages', async () => {
   vi.useFakeTimers()
   vi.spyOn(http, 'post').mockRejectedValue(new Error('busy'))
   const channel = 'private-App.User.7'
@@ -132,7 +132,7 @@ describe('unread notifications', () => {
     return () => useNotificationsStore().leave()
   })
 
-  it('are counted once, however often the top bar mounts', async () => {
+  it('are counted once, even if the top bar mounts several times', async () => {
     const get = vi.spyOn(http, 'get').mockResolvedValue({ data: 7 })
     const store = useNotificationsStore()
     await store.init()
@@ -148,10 +148,10 @@ describe('unread notifications', () => {
     expect(store.number).toBe(9)
   })
 
-  it('are asked for again when one comes while they are counted', async () => {
+  it('are loaded again if a new one arrives during the request', async () => {
     const store = useNotificationsStore()
     as(1)
-    let count: (answer: object) => void = () => undefined
+    let count: (response: object) => void = () => undefined
     vi.spyOn(http, 'get').mockReturnValueOnce(new Promise(done => (count = done))).mockResolvedValue({ data: 6 })
     const counted = store.init()
     arrive(1)
@@ -173,10 +173,10 @@ describe('unread notifications', () => {
     expect(store.number).toBe(6)
   })
 
-  it('are the new user’s after another sign-in, whatever was still under way', async () => {
+  it('are the new user’s after another sign-in, even if a request for the previous user was pending', async () => {
     const store = useNotificationsStore()
     as(1)
-    let late: (answer: object) => void = () => undefined
+    let late: (response: object) => void = () => undefined
     vi.spyOn(http, 'get').mockReturnValueOnce(new Promise(done => (late = done))).mockResolvedValue({ data: 2 })
     const first = store.init()
     as(2)

@@ -7,14 +7,14 @@ interface Listener {
   callback: (payload: never) => void
 }
 
-/** Who listens to what. It holds before the connection exists and through every change of it. */
+/** The listeners by channel. They can be added before the connection exists, and stay when it is replaced. */
 const channels = new Map<string, Set<Listener>>()
 const gapListeners = new Set<() => void>()
 let client: Pusher | undefined
 
 /**
- * Calls back with the payload of each event of that name on the channel; answers how to stop. The
- * channel is left with its last listener. Private channels carry "private-" in front of their name.
+ * Calls back with the payload of each such event on the channel. Returns a function that stops listening. The channel is
+ * left with its last listener. Names of private channels begin with "private-".
  */
 export function listen<Payload>(channel: string, event: string, callback: (payload: Payload) => void) {
   const listener: Listener = { event, callback }
@@ -30,26 +30,29 @@ export function listen<Payload>(channel: string, event: string, callback: (paylo
   }
 }
 
-/** Calls back when the connection fails, and when it is back after a gap in which events were missed; answers how to stop. */
+/** Calls back when the connection fails and when it is restored: events were missed. Returns a function that stops listening. */
 export function onConnectionError(callback: () => void) {
   const listener = () => callback()
   gapListeners.add(listener)
   return () => void gapListeners.delete(listener)
 }
 
-/** The event with which every channel begins, and begins again after a lost connection: what came before it was missed. */
+/** The event sent when a channel has been joined, also again after a lost connection. Earlier events were missed. */
 export const joined = 'pusher_internal:subscription_succeeded'
 
 const reportGap = () => gapListeners.forEach(listener => listener())
 
-/** Milliseconds before a first retry. */
+/** Milliseconds before the first retry. */
 const retryDelay = 15_000
 const longestDelay = 10 * 60_000
 
 /** Refused channels, with the delay in milliseconds before the next attempt. */
 const refusals = new Map<string, { delay: number; timer: ReturnType<typeof setTimeout> }>()
 
-/** The client library gives up a channel after one refusal, which a busy back end can cause. The delay doubles with each refusal. */
+/**
+ * Joins a refused channel again after a delay, which doubles with each refusal. The client library would give up after
+ * one refusal, which a busy back end can cause.
+ */
 function rejoinLater(channel: string) {
   if (!channels.has(channel)) return
   const refused = refusals.get(channel)
@@ -67,7 +70,7 @@ async function loadClient(): Promise<typeof Pusher> {
   }
 }
 
-/** Opens the one connection of this page. It stays open for visitors too, and is restored however often it drops. */
+/** Opens the page's only connection, also for visitors. The client library restores it whenever it drops. */
 export async function connect() {
   const { realtimeHost, realtimePort, realtimeKey } = settings
   const Client = await loadClient()
@@ -77,14 +80,14 @@ export async function connect() {
     wsPort: realtimePort,
     wssPort: realtimePort,
     forceTLS: realtimePort === 443 || location.protocol !== 'http:',
-    // The others are of no use here, and would fetch code from a foreign host.
+    // Other transports would load code from another host.
     enabledTransports: ['ws'],
     enableStats: false,
     channelAuthorization: {
-      // Our own client carries the token of whoever is signed in at that moment.
-      customHandler: ({ socketId, channelName }, answer) => {
-        http.post('/broadcasting/auth', { socket_id: socketId, channel_name: channelName }).then(({ data }) => answer(null, data), (error: Error) => {
-          answer(error, null)
+      // `http` sends the token of the user who is signed in at that moment.
+      customHandler: ({ socketId, channelName }, respond) => {
+        http.post('/broadcasting/auth', { socket_id: socketId, channel_name: channelName }).then(({ data }) => respond(null, data), (error: Error) => {
+          respond(error, null)
           rejoinLater(channelName)
         })
       },
@@ -105,7 +108,7 @@ export async function connect() {
   for (const channel of channels.keys()) client.subscribe(channel)
 }
 
-/** A fresh connection, whose private channels are authorised for the user who is signed in now. */
+/** Connects again, so that private channels are authorised for the current user. */
 export function reconnect() {
   client?.disconnect()
   client?.connect()

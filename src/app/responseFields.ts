@@ -10,7 +10,7 @@ const toNumber = (value: unknown) => (typeof value === 'string' && /^-?\d*\.?\d+
 const people = new Set(['author', 'player', 'user', 'players', 'teams', 'trainers', 'admins', 'watchers', 'children'])
 const toPerson = (value: unknown) => value ?? { id: 0, display_name: '—', name: '—', image: null, players: [], pivot: {} }
 
-/** Gives each field of a response the form that screens expect, for `JSON.parse`. */
+/** Converts the fields of a response to the types that screens expect. A reviver for `JSON.parse`. */
 export function parseReviver(field: string, value: unknown) {
   const convert = decimals.has(field) ? toNumber : people.has(field) && toPerson
   if (!convert) return value

@@ -1,10 +1,10 @@
-/** Everything a deployment sets, fixed when the application is built. `.env.example` lists the names. */
+/** The settings of a deployment. They are fixed when the application is built. `.env.example` lists them. */
 const env = import.meta.env
 
-/** What goes with the sample back end; a deployment that sets nothing has nothing. */
+/** A default for the sample back end. In a deployment the default is empty. */
 const sample = (value: string) => (env.MODE === 'deployment' ? '' : value)
 
-/** NaN for none: it equals no id, not even the 0 of a missing one. */
+/** NaN if not set: it equals no id, not even 0. */
 const recordId = (text: string) => Number(text || NaN)
 
 const list = (text: string) => text.split(',').map(recordId)
@@ -17,35 +17,35 @@ export const settings = {
 
   /** Club addresses are "<subdomain>.<service domain>"; the sign-in cookie is shared below it. */
   serviceDomain: env.VITE_SERVICE_DOMAIN || 'localhost',
-  /** Host on which no club is current until one is chosen. */
+  /** A host without a club of its own: users choose a club there. */
   genericHost: env.VITE_GENERIC_HOST || sample('app.localhost'),
   /** Empty: the deployment has no portal. */
   portalUrl: env.VITE_PORTAL_URL || sample(`${location.protocol}//portal.localhost${location.port && `:${location.port}`}`),
-  /** What follows this in an opened link is the page to show. */
+  /** The phone application opens links to hosts that end with this. */
   deepLinkSuffix: env.VITE_DEEP_LINK_SUFFIX || '.localhost',
 
   realtimeHost: env.VITE_REALTIME_HOST || location.hostname,
   realtimePort: Number(env.VITE_REALTIME_PORT || location.port || (location.protocol === 'https:' ? 443 : 80)),
-  /** Empty: nothing comes live. */
+  /** Empty: the deployment has no live updates. */
   realtimeKey: env.VITE_REALTIME_KEY || sample('sample-key'),
 
   imageResizeHost: env.VITE_IMAGE_RESIZE_HOST || '',
-  /** Empty: the deployment takes no cards. */
+  /** Empty: the deployment accepts no cards. */
   stripeKey: env.VITE_STRIPE_KEY ?? sample('pk_test_sample'),
 
   portalClubId: recordId(env.VITE_PORTAL_CLUB_ID || sample('26')),
   /** The club that operators may open while it is not active. */
   operatorClubId: recordId(env.VITE_OPERATOR_CLUB_ID || sample('4')),
-  /** The league whose sets take up to nine games. */
+  /** The league in which a set can have up to nine games. */
   nineGamesLeagueId: recordId(env.VITE_NINE_GAMES_LEAGUE_ID || sample('644')),
-  /** The shop's category that holds the strings for racquets. */
+  /** The shop category that contains racquet strings. */
   stringsCategoryId: recordId(env.VITE_STRINGS_CATEGORY_ID || sample('3')),
   operatorIds: list(env.VITE_OPERATOR_IDS || sample('1,2')),
   supportUserId: recordId(env.VITE_SUPPORT_USER_ID || sample('2')),
   supportPhone: env.VITE_SUPPORT_PHONE || sample('+385 1 555 0100'),
   webSite: env.VITE_WEB_SITE || sample('https://www.example.com'),
 
-  /** Hours of courts and matches are local time of the clubs. */
+  /** The time zone of all clubs. Hours of courts and matches are in it. */
   clubTimeZone: env.VITE_CLUB_TIME_ZONE || 'Europe/Zagreb',
 
   iosStoreUrl: env.VITE_IOS_STORE_URL || sample('https://apps.example.com/ios'),

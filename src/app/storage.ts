@@ -1,5 +1,5 @@
-/** A browser's storage that may refuse or be full: then nothing is remembered, and nothing breaks. */
-const forgiving = (area: () => Storage) => ({
+/** Wraps a browser storage. If it is full or access is refused, writing does nothing and reading returns null. */
+const withoutErrors = (area: () => Storage) => ({
   read(key: string): string | null {
     try {
       return area().getItem(key)
@@ -11,20 +11,20 @@ const forgiving = (area: () => Storage) => ({
     try {
       area().setItem(key, value)
     } catch {
-      // The application goes on without it.
+      // Works without stored data.
     }
   },
   clear() {
     try {
       area().clear()
     } catch {
-      // There was nothing to clear.
+      // Without access, nothing was stored.
     }
   },
 })
 
-/** What this device remembers. */
-export const storage = forgiving(() => localStorage)
+/** Keeps data on this device. */
+export const storage = withoutErrors(() => localStorage)
 
-/** What outlives a reload of this window, and no more. */
-export const windowStorage = forgiving(() => sessionStorage)
+/** Keeps data until this window is closed, also when it reloads. */
+export const windowStorage = withoutErrors(() => sessionStorage)

@@ -5,7 +5,7 @@ let now = 1000
 
 interface Tap { after: number; detail?: number; pointerType?: string; clientX?: number }
 
-/** Whether a tap so long after the first one reaches what lies there. */
+/** Whether a tap `after` milliseconds after the first one presses the element. */
 function reaches({ after, detail = 1, pointerType = 'touch', clientX = 100 }: Tap) {
   const event = new PointerEvent('click', { detail, pointerType, clientX, clientY: 100, bubbles: true, cancelable: true })
   Object.defineProperty(event, 'timeStamp', { value: now + after })
@@ -16,14 +16,14 @@ function reaches({ after, detail = 1, pointerType = 'touch', clientX = 100 }: Ta
 }
 
 it.each<[string, { changedAfter?: number; taps: Tap[]; reaching: boolean[] }]>([
-  ['the second half of a double tap, whenever it is handled', { changedAfter: 10, taps: [{ after: 150 }, { after: 250 }], reaching: [false, false] }],
-  ['a double click, as slow as systems allow', { changedAfter: 10, taps: [{ after: 480, detail: 2, pointerType: 'mouse' }], reaching: [false] }],
-  ['an impatient tap on what has just gone', { changedAfter: 900, taps: [{ after: 1000 }], reaching: [false] }],
-  ['a quick tap on what has been seen', { changedAfter: 900, taps: [{ after: 1150 }, { after: 1250 }], reaching: [true, true] }],
-  ['quick taps where nothing changed', { taps: [{ after: 100 }, { after: 200, detail: 2 }], reaching: [true, true] }],
-  ['a tap elsewhere', { changedAfter: 10, taps: [{ after: 150, clientX: 200 }], reaching: [true] }],
-  ['the next click of a mouse, and keys', { changedAfter: 10, taps: [{ after: 100, pointerType: 'mouse' }, { after: 150, detail: 0, pointerType: '' }], reaching: [true, true] }],
-])('knows %s', (_, { changedAfter, taps, reaching }) => {
+  ['the second half of a double tap is ignored, even if handled late', { changedAfter: 10, taps: [{ after: 150 }, { after: 250 }], reaching: [false, false] }],
+  ['the second half of a slow double click is ignored', { changedAfter: 10, taps: [{ after: 480, detail: 2, pointerType: 'mouse' }], reaching: [false] }],
+  ['a repeated tap on an element that has just disappeared is ignored', { changedAfter: 900, taps: [{ after: 1000 }], reaching: [false] }],
+  ['a quick tap on an element that the user has seen works', { changedAfter: 900, taps: [{ after: 1150 }, { after: 1250 }], reaching: [true, true] }],
+  ['quick taps work if nothing has changed', { taps: [{ after: 100 }, { after: 200, detail: 2 }], reaching: [true, true] }],
+  ['a tap in another position works', { changedAfter: 10, taps: [{ after: 150, clientX: 200 }], reaching: [true] }],
+  ['the next single click and key press work', { changedAfter: 10, taps: [{ after: 100, pointerType: 'mouse' }, { after: 150, detail: 0, pointerType: '' }], reaching: [true, true] }],
+])('%s', (_, { changedAfter, taps, reaching }) => {
   now += 10_000
   expect(reaches({ after: 0 })).toBe(true)
   if (changedAfter !== undefined) {

@@ -4,10 +4,10 @@ import { dayOf } from '@/app/dates'
 import { hasText, t } from '@/app/i18n'
 import { parseAmount } from './money'
 
-/** A field's name as its messages give it: its own wording where the catalogs have one, else its label. */
+/** The name of a field in its messages: the text for it in the catalogs, or the field's label. */
 const fieldName = (name: string) => t(hasText(`fields.${name}`) ? `fields.${name}` : name)
 
-// The form rules in use, with their messages from the catalogs. Fields bring this along, so pages without any do without it.
+// The rules that forms use, with messages from the catalogs. Only form fields import this file: pages without forms don't load it.
 defineRule('amount', (text: string, [least]: number[]) => !text || (parseAmount(text) ?? -Infinity) >= Number(least ?? -Number.MAX_VALUE))
 defineRule('confirmed', confirmed)
 defineRule('email', email)

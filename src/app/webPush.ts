@@ -4,19 +4,19 @@ import { settings } from './settings'
 
 let messaging: ReturnType<typeof getMessaging> | undefined
 
-/** The browser's push service; nothing where the browser or this deployment has none. */
+/** The browser's push service; undefined if the browser doesn't support it or the deployment has none. */
 async function service() {
   if (!settings.push.projectId || !await isSupported()) return
   return (messaging ??= getMessaging(initializeApp(settings.push)))
 }
 
-/** This browser's token; asks the user for permission when that is still open. */
+/** This browser's push token. Asks the user for permission if they haven't decided yet. */
 export async function pushToken() {
-  const here = await service()
-  return here && getToken(here, { vapidKey: settings.pushPublicKey })
+  const push = await service()
+  return push && getToken(push, { vapidKey: settings.pushPublicKey })
 }
 
 export async function onForegroundMessage(received: (body?: string) => void) {
-  const here = await service()
-  if (here) onMessage(here, message => received(message.notification?.body))
+  const push = await service()
+  if (push) onMessage(push, message => received(message.notification?.body))
 }

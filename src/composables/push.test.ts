@@ -7,7 +7,7 @@ import { listenOnPhone, openMessage, renewOnPhone, subscribe } from './push'
 import { settings } from '@/app/settings'
 import { toasts } from './toast'
 import type { SignedInUser } from '@/models/User'
-import { inReadersLanguage, linkedPage } from '@/plugins/deepLinks'
+import { inCurrentLanguage, linkedPage } from '@/plugins/deepLinks'
 import { router } from '@/router'
 import { useAuthStore } from '@/store/auth'
 import { useNotificationsStore } from '@/store/notifications'
@@ -133,7 +133,7 @@ it.each([
 
 it('a link opens in the user’s language, but sign-in pages open in the link’s language', () => {
   locale.value = 'en'
-  const addresses = ['/news?page=2', '/de/news', '/en', '/login/reset/abc'].map(inReadersLanguage)
+  const addresses = ['/news?page=2', '/de/news', '/en', '/login/reset/abc'].map(inCurrentLanguage)
   locale.value = 'hr'
   expect(addresses).toEqual(['/en/news?page=2', '/en/news', '/en', '/login/reset/abc'])
 })

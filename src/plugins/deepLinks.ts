@@ -7,21 +7,21 @@ import { layoutOf } from '@/router/layouts'
 import { inLocale } from '@/router/locale'
 import type { Step } from '.'
 
-/** The page that a link to one of the service's hosts names; nothing for a host alone. */
+/** The page in a link to one of the service's hosts: empty for a host alone, undefined for other hosts. */
 export function linkedPage(url: string) {
   const [, host = '', page] = /^[a-z][\w+.-]*:\/\/([^/?#:]+)(?::\d+)?(.*)$/i.exec(url) ?? []
   return host.endsWith(settings.deepLinkSuffix) ? page : undefined
 }
 
-/** The reader keeps the language that is on, whatever the sender's; only pages without the top bar speak the link's. */
-export const inReadersLanguage = (page: string) => (layoutOf(router.resolve(page)) === 'noTop' ? page : inLocale(page, locale.value))
+/** Changes the address of a link to the current language. Pages without the top bar keep the link's language. */
+export const inCurrentLanguage = (page: string) => (layoutOf(router.resolve(page)) === 'noTop' ? page : inLocale(page, locale.value))
 
-/** A link that opened the phone application leads to its page. */
+/** Opens the page of a link that has opened the phone application. */
 export const deepLinks: Step = () => {
   onOpenedLink(async url => {
     const page = linkedPage(url)
     if (!page) return
     await firstPageShown()
-    await router.push(inReadersLanguage(page))
+    await router.push(inCurrentLanguage(page))
   }).catch(() => undefined)
 }

@@ -12,7 +12,7 @@ import { offline } from './offline'
 
 export type Step = (app: App) => void | Promise<void>
 
-/** The start-up, in its order: each step may rely on those before it, and is waited for. */
+/** The steps of the start-up, in order. Each step waits for the previous one, and can rely on it. */
 export const steps: Step[] = [
   texts,
   requestHeaders,

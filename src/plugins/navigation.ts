@@ -6,7 +6,7 @@ import { setPageOpening } from '@/composables/usePageLoading'
 import { router } from '@/router'
 import { layoutOf } from '@/router/layouts'
 import { followAddress } from '@/router/locale'
-import { canExist } from '@/router/params'
+import { hasValidParams } from '@/router/params'
 import { signInFor } from '@/router/signInPage'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
@@ -15,16 +15,16 @@ import type { Step } from '.'
 
 const openToVisitors = /\/(login|registration)|stream/
 
-/** Whether a page opens only to somebody who is signed in. */
+/** Whether only signed-in users can open a page. */
 export const requiresSignIn = (page: RouteLocationNormalized) => layoutOf(page) === 'default' && !openToVisitors.test(page.path)
 
-/** What happens before a page opens: its language, a fresh club, and the sign-in that most pages ask for. */
+/** Runs when a page opens: sets the language, refreshes the club and redirects visitors to the sign-in. */
 export const navigation: Step = () => {
   const auth = useAuthStore()
   const club = useClubStore()
   const login = useLoginStore()
 
-  // A page that stays open needs what a page gets that opens.
+  // Opening a page refreshes the user and the club. A page that stays open for hours needs the same.
   onWake(async () => {
     const { last_update } = club
     const isUserFresh = await auth.keepFresh()
@@ -34,8 +34,8 @@ export const navigation: Step = () => {
 
   followAddress(hasUnsaved)
   router.beforeEach(to => {
-    // The address stays, as that of a page that there isn't.
-    if (!canExist(to)) return { name: 'unknown', params: { unknown: to.path.split('/').slice(1) }, query: to.query, hash: to.hash }
+    // Shows the page for unknown addresses, and keeps the address.
+    if (!hasValidParams(to)) return { name: 'unknown', params: { unknown: to.path.split('/').slice(1) }, query: to.query, hash: to.hash }
     club.init_club()
     if (!auth.loggedIn && requiresSignIn(to)) return signInFor(to.fullPath)
   })

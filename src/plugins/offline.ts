@@ -4,8 +4,8 @@ import type { Step } from '.'
 
 const isFile = ({ initiatorType }: PerformanceResourceTiming) => !['fetch', 'xmlhttprequest', 'beacon'].includes(initiatorType)
 
-/** The first visit loads its files before the worker stands, which is told what to keep. */
-async function keepFirstVisit() {
+/** Sends the worker the addresses of files that were loaded before it was active, so that it stores them. */
+async function storeFirstVisit() {
   const { active } = await navigator.serviceWorker.ready
   new PerformanceObserver(loaded => {
     const files = (loaded.getEntries() as PerformanceResourceTiming[]).filter(isFile)
@@ -17,10 +17,10 @@ async function start() {
   await firstPageShown()
   const isFirstVisit = !navigator.serviceWorker.controller
   await navigator.serviceWorker.register('/sw.js')
-  if (isFirstVisit) await keepFirstVisit()
+  if (isFirstVisit) await storeFirstVisit()
 }
 
-/** The worker that keeps the application for times without a network. Phone builds bring their files along. */
+/** Registers the worker that lets the application open without a network. Phone builds contain all files already. */
 export const offline: Step = () => {
   if (import.meta.env.PROD && !isPhone()) start().catch(() => undefined)
 }

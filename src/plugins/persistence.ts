@@ -15,12 +15,12 @@ function readSaved(): Record<string, object | undefined> {
   }
 }
 
-/** Keeps the club, the signed-in user, the preferences and the versions on this device. */
+/** Stores the club, the signed-in user, the preferences and the versions on this device, and restores them. */
 export const persistence: Step = () => {
   const preferences = useUserPreferenceStore()
   const records = [useClubStore(), useAuthStore(), useAppStore()]
   const saved = readSaved()
-  // A preference that an older build did not know keeps its default; a record's values are taken whole.
+  // Merges the preferences, so that new ones keep their defaults. Replaces the fields of the other stores.
   preferences.$patch(saved[preferences.$id] ?? {})
   for (const store of records) {
     const known = Object.entries(saved[store.$id] ?? {}).filter(([key]) => key in store.$state)
@@ -29,7 +29,10 @@ export const persistence: Step = () => {
 
   const stores = [preferences, ...records]
   const auth = useAuthStore()
-  // While another window's sign-out or sign-in has not reached this one, its user is the former one.
-  const write = () => auth.isOutdated() || storage.write(storageKey, JSON.stringify(Object.fromEntries(stores.map(store => [store.$id, store.$state]))))
+  function write() {
+    // Another window has signed out or signed in another user. This window still has the previous one.
+    if (auth.isOutdated()) return
+    storage.write(storageKey, JSON.stringify(Object.fromEntries(stores.map(store => [store.$id, store.$state]))))
+  }
   for (const store of stores) store.$subscribe(write, { detached: true })
 }

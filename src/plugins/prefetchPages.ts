@@ -13,7 +13,7 @@ function fetchPage(link: HTMLAnchorElement) {
   Promise.resolve((load as () => unknown)()).catch(() => fetched.delete(load))
 }
 
-/** Fetches the code of the pages that visible links lead to, so that a tap opens them at once. */
+/** Loads the code of pages before the user opens them: of all pages with a visible link. */
 export const prefetchPages: Step = () => {
   const seen = new WeakSet<Element>()
   const visible = new IntersectionObserver(entries => {
@@ -21,21 +21,21 @@ export const prefetchPages: Step = () => {
     links.forEach(link => visible.unobserve(link))
     if (links.length) whenIdle(() => links.forEach(fetchPage))
   })
-  let waiting = false
-  const look = () => {
-    waiting = false
+  let isScheduled = false
+  const observeLinks = () => {
+    isScheduled = false
     for (const link of document.querySelectorAll('a[href^="/"]')) {
       if (seen.has(link)) continue
       seen.add(link)
       visible.observe(link)
     }
   }
-  const lookSoon = () => {
-    if (!waiting) whenIdle(look)
-    waiting = true
+  const schedule = () => {
+    if (!isScheduled) whenIdle(observeLinks)
+    isScheduled = true
   }
   firstPageLoaded().then(() => {
-    lookSoon()
-    new MutationObserver(lookSoon).observe(document.body, { childList: true, subtree: true })
+    schedule()
+    new MutationObserver(schedule).observe(document.body, { childList: true, subtree: true })
   })
 }

@@ -22,7 +22,7 @@ async function start() {
   }
 }
 
-/** Push messages, listened to once a run. Browsers that never allowed them load nothing of it. */
+/** Starts to listen to push messages. In browsers, loads the code only if the user has allowed them. */
 export const push: Step = () => {
   start().catch(() => undefined)
 }

@@ -8,7 +8,7 @@ import { useAuthStore } from '@/store/auth'
 import { useNotificationsStore } from '@/store/notifications'
 import type { Step } from '.'
 
-/** Connects once the first page is there, for visitors as well, and afresh whenever somebody else is signed in. */
+/** Connects to live updates when the first page is shown, also for visitors. Connects again when the user changes. */
 export const realtime: Step = () => {
   const auth = useAuthStore()
   const notifications = useNotificationsStore()
@@ -16,7 +16,7 @@ export const realtime: Step = () => {
     notifications.leave()
     reconnect()
   }, { flush: 'sync' })
-  // Nobody tells later what came meanwhile.
+  // Notifications sent without a connection aren't sent again.
   const catchUp = () => void notifications.init()
   onConnectionError(catchUp)
   retryOnline(catchUp)

@@ -4,7 +4,7 @@ import { isPhone } from '@/app/phone'
 import { useClubStore } from '@/store/club'
 import type { Step } from '.'
 
-/** On the web the host name tells the club; phone builds run on one host for all clubs and name it. */
+/** Adds the language to all requests, and on phones the club. On the web, each club has its own host name. */
 export const requestHeaders: Step = () => {
   http.interceptors.request.use(request => {
     request.headers.set('X-Language', locale.value)

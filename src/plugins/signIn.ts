@@ -19,16 +19,16 @@ async function openIfSignedIn() {
   if (useAuthStore().loggedIn && isSignInPage()) await openAfterSignIn()
 }
 
-/** Another window signed out, or in as somebody else: this one does the same at once. */
+/** Follows another window that has signed out or signed in another user. */
 async function followOtherWindows() {
   const auth = useAuthStore()
   if (!auth.isOutdated()) return
-  const former = auth.user
+  const userBefore = auth.user
   await auth.follow().catch(() => undefined)
   if (isSignInPage()) await openIfSignedIn()
   else if (!auth.loggedIn && requiresSignIn(router.currentRoute.value)) await askToSignIn()
-  else if (former && !(auth.user && auth.user.id === former.id)) {
-    // Nothing that another user saw stays on the screen.
+  else if (userBefore && !(auth.user && auth.user.id === userBefore.id)) {
+    // Removes the previous user's data from the screen.
     discardInput()
     location.reload()
   }
@@ -36,24 +36,27 @@ async function followOtherWindows() {
 
 const SignInAgain = defineAsyncComponent(() => import('@/components/Login/SignInAgain.vue'))
 
-/** A token runs out after a year, and an administrator can end it: its user signs in again over the page, which keeps what he typed. */
+/**
+ * Lets the user sign in again after the back end has refused their token: it expires after a year, and administrators can
+ * revoke it. The dialog opens over the page, which keeps its input.
+ */
 async function renew(refused: string) {
   const auth = useAuthStore()
   if (auth.isOutdated()) await followOtherWindows()
   if (auth.token() !== refused) return
   if (!auth.loggedIn || isSignInPage()) return auth.signOut()
-  // Again where another page has opened meanwhile: it closes all dialogs.
+  // Opens it again if it was closed because another page has opened.
   while (auth.token() === refused) await openDialog(SignInAgain)
   if (auth.loggedIn) return
   await askToSignIn()
-  // The page's requests failed for want of a sign-in: its "an error occurred" would mislead here.
+  // Removes error messages of requests that failed because of the refused token.
   toasts.splice(0)
 }
 
 let renewal: Promise<void> | undefined
 
-/** Sends a request once more when its refused token has been renewed. */
-async function repeatRenewed(error: unknown) {
+/** Sends a request again after its refused token has been renewed. */
+async function retryAfterRenewal(error: unknown) {
   const auth = useAuthStore()
   const refused = sentToken(error)
   if (failureStatus(error) !== 401 || !refused || refused !== auth.token()) throw error
@@ -65,7 +68,7 @@ async function repeatRenewed(error: unknown) {
   return resend(error)
 }
 
-/** For so many milliseconds the start waits for the user's record; one that comes later signs him in from the sign-in page. */
+/** Milliseconds for which the start waits for the user. If they load later, the sign-in page closes by itself. */
 const timeout = 5000
 
 async function restore() {
@@ -75,22 +78,22 @@ async function restore() {
   if (isLate) restored.then(firstPageShown).then(openIfSignedIn)
 }
 
-/** Restores the last sign-in; without a back end the visitor simply counts as signed out. */
+/** Restores the last sign-in. If the back end can't be reached, the user starts signed out. */
 export const signIn: Step = async () => {
   const auth = useAuthStore()
   const club = useClubStore()
   await restore()
 
-  http.interceptors.response.use(undefined, repeatRenewed)
+  http.interceptors.response.use(undefined, retryAfterRenewal)
   window.addEventListener('storage', followOtherWindows)
-  // Windows at other clubs' addresses share only the cookie, and that tells of no change.
+  // Windows on other clubs' hosts share only the cookie, which has no event for changes.
   window.addEventListener('focus', followOtherWindows)
 
   watch(() => auth.user && auth.user.id, () => useUserCompetitionsStore().$reset())
-  watch(() => club.id, (_, former) => {
+  watch(() => club.id, (_, clubBefore) => {
     if (auth.user) auth.setUser(auth.user)
-    // His membership is the former club's.
-    if (former) auth.refreshUser().catch(() => undefined)
+    // The loaded membership is that of the previous club.
+    if (clubBefore) auth.refreshUser().catch(() => undefined)
   })
   if (!isPhone()) return
   watch(() => auth.user, user => {

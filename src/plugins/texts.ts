@@ -16,7 +16,7 @@ declare module 'vue' {
   }
 }
 
-/** What every template may use to say something: texts, addresses, money and dates in the page's language. */
+/** Loads the texts, and gives all templates the functions for texts, addresses, money and dates. */
 export const texts: Step = async app => {
   locale.value = addressLocale(location.pathname)
   await loadTexts(locale.value)

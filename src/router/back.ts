@@ -1,13 +1,13 @@
 import { router } from '.'
 import { localePath } from './locale'
 
-/** One step back; a page opened by its address alone has none, and leads home. Resolves when that page stands. */
+/** Goes back to the previous page, or to the home page if there is none. Resolves when that page is open. */
 export async function goBack() {
   if (!router.options.history.state.back) return void await router.replace(localePath('/'))
-  await new Promise<void>(stands => {
+  await new Promise<void>(resolve => {
     const stop = router.afterEach(() => {
       stop()
-      stands()
+      resolve()
     })
     router.back()
   })

@@ -1,11 +1,11 @@
 import { networkIdle } from '@/app/http'
 import { router } from '.'
 
-/** Resolves when the first page stands, or has failed: what may wait starts then, and leaves the network to the page. */
+/** Resolves when the first page is shown, or has failed. Await it before less important requests, so that the page loads first. */
 export async function firstPageShown() {
   await router.isReady().catch(() => undefined)
   await new Promise(done => setTimeout(done))
 }
 
-/** Resolves when the first page has its answers too: files that are perhaps never needed leave a slow line to them. */
+/** Resolves when the first page has also loaded its data. Await it before loading files that may never be needed. */
 export const firstPageLoaded = () => firstPageShown().then(networkIdle)

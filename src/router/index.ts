@@ -9,9 +9,9 @@ export const router = createRouter({
   scrollBehavior: scrollTarget,
 })
 
-/** Whether a page answers a Croatian path. Menus name all that a club offers and show what there is. No record has the id 0. */
+/** Whether there is a page for a Croatian path. Menus hide links without a page. No record has the id 0. */
 export const pageExists = (path: string) => !/\/0(\/|$)/.test(path) && router.resolve(path).name !== 'unknown'
 
-/** The page's name, such as "cup-id-edit"; nothing for an address that no page answers. */
+/** The page's name, such as "cup-id-edit"; undefined for unknown addresses. */
 export const baseName = (route: RouteLocationNormalizedLoaded = router.currentRoute.value) =>
   route.name === 'unknown' ? undefined : (route.name as string | undefined)

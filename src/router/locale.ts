@@ -8,25 +8,25 @@ import { layoutOf } from './layouts'
 
 const prefix = (code: LocaleCode) => (code === 'hr' ? '' : `/${code}`)
 
-/** The locale that an address names by its first segment; Croatian addresses name none. */
+/** The language of an address, from its first segment. Croatian addresses have none. */
 export function addressLocale(path: string): LocaleCode {
   const first = path.split(/[/?#]/)[1]
   return isLocale(first) ? first : 'hr'
 }
 
-/** The address of a Croatian path, query and fragment included, in a locale. */
+/** Converts a Croatian path to the address in another language. Keeps query and fragment. */
 export function localePath(path: string, code: LocaleCode = locale.value) {
   const [, pathname = '', rest = ''] = /^([^?#]*)(.*)$/s.exec(path)!
   return (prefix(code) + pathname.replace(/\/$/, '') || '/') + rest
 }
 
-/** The same page's address in another locale. */
+/** The address of the same page in another language. */
 export const inLocale = (address: string, code: LocaleCode) => localePath(address.slice(prefix(addressLocale(address)).length), code)
 
-/** The address of the current page in another locale; empty where no page is shown. */
+/** The address of the current page in another language; empty for unknown addresses. */
 export const switchPath = (code: LocaleCode) => (baseName() ? inLocale(router.currentRoute.value.fullPath, code) : '')
 
-/** Switches the interface and keeps the switch: on this device, and with the signed-in user's account. */
+/** Switches the interface language, and stores it on this device and in the user's account. */
 function switchLocale(code: LocaleCode) {
   if (code === locale.value) return
   locale.value = code
@@ -37,16 +37,17 @@ function switchLocale(code: LocaleCode) {
   http.post('/v2/me/set-locale', { locale: code }).catch(() => undefined)
 }
 
-/** How often the user has chosen a language. */
+/** The number of times that the user has chosen a language. */
 let choices = 0
 
 /**
- * What tells pages apart on the screen. A language that the user chooses opens the page anew. Where something
- * is typed it only changes the texts, as the account's does, which may come late.
+ * The key of the page's element. It changes with the page, and when the user chooses another language: the page then
+ * loads its data again. It stays the same, and only the texts change, if the page has unsaved input or if the account's
+ * language is applied.
  */
 export const pageKey = ({ path, meta }: RouteLocationNormalized) => `${inLocale(path, 'hr')} ${meta.choices}`
 
-/** Switches the interface language and moves to the page's address in it. The page stays as it is. */
+/** Switches the interface language and the address. The page keeps its state. */
 export async function setLocale(code: string) {
   if (!isLocale(code) || code === locale.value) return
   await loadTexts(code)
@@ -55,27 +56,27 @@ export async function setLocale(code: string) {
   if (target !== router.currentRoute.value.fullPath) await router.replace(target)
 }
 
-/** The language of the signed-in user, for pages that follow it. */
+/** The language of the user's account; undefined for visitors, and for pages without the top bar. */
 function accountLocale(page: RouteLocationNormalized) {
   const { user } = useAuthStore()
   return user && layoutOf(page) !== 'noTop' && isLocale(user.lang) ? user.lang : undefined
 }
 
 /**
- * The address decides the language with every navigation; one that names no page and no locale changes
- * nothing. The first page opens in the account's language at once, and a page that the way back leads to
- * in the one chosen since.
+ * Sets the interface language from the address whenever a page opens. Two pages redirect to their address in another
+ * language: the first page of a visit opens in the account's language, and the back button keeps the current language.
+ * Unknown addresses without a language change nothing.
  */
-export function followAddress(keepsPage: () => boolean) {
+export function followAddress(hasUnsaved: () => boolean) {
   let fromHistory = false
   router.options.history.listen(() => void (fromHistory = true))
   router.beforeEach(async (to, from) => {
     if (to.name === 'unknown' && !isLocale(to.path.split('/')[1])) return
     const code = addressLocale(to.path)
-    const spoken = from === START_LOCATION ? accountLocale(to) : fromHistory && locale.value
-    if (spoken && code !== spoken) return { path: inLocale(to.path, spoken), query: to.query, hash: to.hash, replace: true }
+    const preferred = from === START_LOCATION ? accountLocale(to) : fromHistory && locale.value
+    if (preferred && code !== preferred) return { path: inLocale(to.path, preferred), query: to.query, hash: to.hash, replace: true }
     await loadTexts(code)
-    if (code !== locale.value && !keepsPage()) choices++
+    if (code !== locale.value && !hasUnsaved()) choices++
     to.meta.choices = choices
     switchLocale(code)
   })

@@ -10,7 +10,7 @@ export interface PageRoute {
   load: Load
 }
 
-/** pages/cup/[id]/edit.vue answers /cup/:id/edit; [[name]] may be left out. */
+/** The route of a file: pages/cup/[id]/edit.vue has the address /cup/:id/edit. A segment [[name]] is optional. */
 export function pageAt(file: string, load: Load): PageRoute {
   const segments = file.slice('../pages/'.length, -'.vue'.length).split('/')
   if (segments.at(-1) === 'index') segments.pop()

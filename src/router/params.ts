@@ -9,6 +9,6 @@ function isDay(text: string) {
 
 const checks: Record<string, (text: string) => boolean> = { id: isNumber, player: isNumber, order_id: isNumber, date: isDay }
 
-/** Whether there can be what an address names: /messages/abc and a 99th of a month lead to nothing. */
-export const canExist = ({ params }: Pick<RouteLocationNormalized, 'params'>) =>
+/** Whether the ids in an address are numbers and its dates exist. /messages/abc is an unknown address. */
+export const hasValidParams = ({ params }: Pick<RouteLocationNormalized, 'params'>) =>
   Object.entries(params).every(([name, value]) => !value || (checks[name]?.(String(value)) ?? true))

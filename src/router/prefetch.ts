@@ -5,7 +5,7 @@ interface Connection {
   effectiveType?: string
 }
 
-/** Whether code may be fetched that is perhaps never needed. */
+/** Whether the connection allows to load code that may never be needed. */
 export function mayPrefetch() {
   const { saveData, effectiveType } = (navigator as { connection?: Connection }).connection ?? {}
   return navigator.onLine && !saveData && !effectiveType?.includes('2g')
@@ -13,7 +13,7 @@ export function mayPrefetch() {
 
 export const whenIdle = (work: () => void) => ('requestIdleCallback' in window ? requestIdleCallback(work, { timeout: 2000 }) : setTimeout(work, 200))
 
-/** Fetches code that is soon wanted, once the first page stands with its answers. */
+/** Loads code that will soon be needed, after the first page has loaded. */
 export async function prefetch(load: () => Promise<unknown>) {
   await firstPageLoaded()
   whenIdle(() => mayPrefetch() && load().catch(() => undefined))

@@ -4,7 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { router as ownRouter } from '.'
 import { localePath, setLocale } from './locale'
 import { pageAt } from './pages'
-import { canExist } from './params'
+import { hasValidParams } from './params'
 import { tableOf } from './table'
 import { http } from '@/app/http'
 import { locale } from '@/app/i18n'
@@ -55,7 +55,7 @@ it.each([
   ['/cup/abc', false],
   ['/courts/12/2023-02-29', false],
   ['/courts/12/2024-02-99', false],
-])('%s can lead to something: %s', (address, expected) => expect(canExist(router.resolve(address))).toBe(expected))
+])('the parameters of %s are valid: %s', (address, expected) => expect(hasValidParams(router.resolve(address))).toBe(expected))
 
 it.each([
   ['/player/5', '/de/player/5', '/player/5'],
@@ -70,7 +70,7 @@ it.each([
   expect(localePath(path)).toBe(croatian)
 })
 
-it('the account learns of every change of language, also of the one back', async () => {
+it('every change of language is stored in the account, also the change back', async () => {
   useAuthStore().$patch({ user: { id: 1, lang: 'hr' } as SignedInUser, loggedIn: true })
   vi.spyOn(ownRouter, 'replace').mockResolvedValue(undefined)
   const post = vi.spyOn(http, 'post').mockResolvedValue({})

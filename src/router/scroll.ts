@@ -4,33 +4,33 @@ import { retryAsPageGrows, stopRetrying } from '@/app/retryAsPageGrows'
 
 let pageShown: ((page: Element) => void) | undefined
 
-/** The root view says so when the leaving page has faded out and the next one is about to appear. */
+/** Called by the root view when the previous page has faded out and the next one is about to appear. */
 export const pageEnters = (page: Element) => pageShown?.(page)
 
-/** Back to a place in a page: follows its end down, which makes lists load on, until the place is there. */
-const returnTo = (top: number) => retryAsPageGrows(() => {
+/** Restores a scroll position. Scrolls to the end of the page until it is long enough, which makes lists load more rows. */
+const scrollBackTo = (top: number) => retryAsPageGrows(() => {
   window.scrollTo({ top, behavior: 'instant' })
   return window.scrollY >= top - 1
 })
 
-/** Keyboard and screen readers begin at a page's heading, unless the page has a place for them; back in a page, they go on at the link that led away. */
-function placeFocus(page: Element, away?: unknown) {
+/** Focuses the heading of a new page, unless the page has set the focus itself. After going back, focuses the link to the page that was left. */
+function placeFocus(page: Element, leftPage?: unknown) {
   retryAsPageGrows(() => page.contains(document.activeElement) || focusFirst(page, 'h1'))
-  if (typeof away === 'string') retryAsPageGrows(() => focusFirst(page, `a[href="${CSS.escape(away)}"]`))
+  if (typeof leftPage === 'string') retryAsPageGrows(() => focusFirst(page, `a[href="${CSS.escape(leftPage)}"]`))
 }
 
 export const scrollTarget: RouterScrollBehavior = async (to, from, saved) => {
   // The back button has closed a part of the page, which scrolls by itself.
   if (saved && from.matched.length && to.fullPath === from.fullPath) return false
-  // A page that only completes its own address still loads.
+  // The same path: a page has only changed its query, and may still be loading.
   if (to.path !== from.path || saved) stopRetrying()
-  // Only another path brings another page, and with it a transition to wait for.
+  // Another path opens another page, which appears after a transition.
   if (to.path !== from.path && from.matched.length) {
     const page = await new Promise<Element>(done => (pageShown = done))
     placeFocus(page, saved && history.state?.forward)
   }
   if (saved) {
-    returnTo(saved.top)
+    scrollBackTo(saved.top)
     return false
   }
   if (to.hash) {

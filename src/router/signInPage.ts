@@ -5,19 +5,19 @@ import { useUserPreferenceStore } from '@/store/userPreference'
 import { router } from '.'
 import { inLocale, localePath } from './locale'
 
-/** The sign-in page in the language of a visitor, which afterwards leads to the address given. */
+/** Returns the address of the sign-in page in the visitor's language. After the sign-in, `address` opens. */
 export function signInFor(address: string) {
   useLoginStore().back = address
   return localePath('/login', useUserPreferenceStore().language ?? browserLocale())
 }
 
-/** Leads from the page shown to the sign-in, and after it back. */
+/** Opens the sign-in page, and after the sign-in the current page again. */
 export function askToSignIn() {
   useLoginStore().back = router.currentRoute.value.fullPath
   return router.push(localePath('/login'))
 }
 
-/** After a sign-in: the page that asked for it, or the home page; where no club is known, the choice of one before it. */
+/** Call this after a sign-in. Opens the page that required it, or the home page. Without a club, the user chooses one first. */
 export async function openAfterSignIn(code = locale.value) {
   const hasClub = await useClubStore().getId()
   return router.replace(inLocale(hasClub ? useLoginStore().back : '/login/club', code))

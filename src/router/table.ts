@@ -5,8 +5,8 @@ import type { PageRoute } from './pages'
 const otherLocales = localeCodes.filter(code => code !== 'hr').join('|')
 
 /**
- * One entry a page serves its addresses in all nine locales: Croatian ones have no prefix, the others
- * "/<code>". Nine entries a page would cost a phone much of its first second.
+ * Makes one route per page for all nine languages: Croatian addresses have no prefix, the others "/<code>". Nine routes
+ * per page would slow down the start on phones.
  */
 export const tableOf = (pages: PageRoute[]): RouteRecordRaw[] => [
   ...pages.map(page => ({

@@ -6,7 +6,7 @@ import { isRecent } from '@/rules/time'
 
 const halfDay = 43_200_000
 
-/** "13.20" counts as 1320. */
+/** Converts "13.20" to 1320. */
 export const versionNumber = (text: string) => parseInt(text.replace('.', ''), 10)
 
 /** The application's published versions. */
@@ -18,17 +18,17 @@ export const useAppStore = defineStore('app', {
   }),
 
   getters: {
-    /** Where a phone updates the application; empty on the web. */
+    /** The store page on which users update the phone application; empty on the web. */
     getLink: () => ({ ios: settings.iosStoreUrl, android: settings.androidStoreUrl, web: '' })[platform()],
   },
 
   actions: {
     async initVersion() {
       if (isRecent(this.updated, halfDay)) return
-      const answer = await http.get<Record<'appVersion' | 'ios' | 'android', string | undefined>>('/api/status').catch(() => undefined)
-      if (!answer) return
-      const version = (text: string | undefined, known: number) => versionNumber(text ?? '') || known
-      const { appVersion, ios, android } = answer.data
+      const response = await http.get<Record<'appVersion' | 'ios' | 'android', string | undefined>>('/api/status').catch(() => undefined)
+      if (!response) return
+      const version = (text: string | undefined, current: number) => versionNumber(text ?? '') || current
+      const { appVersion, ios, android } = response.data
       this.appVersion = version(appVersion, this.appVersion)
       this.app = { ios: version(ios, this.app.ios), android: version(android, this.app.android) }
       this.updated = Date.now()

@@ -11,8 +11,8 @@ const person = { id: 7, admin: [3, 5], primary_club_id: 5, lang: 'hr' } as Signe
 const header = () => http.defaults.headers.common.Authorization
 const entry = 'auth._token.password_grant'
 
-let answers: Record<string, () => unknown>
-let asked: string[]
+let responses: Record<string, () => unknown>
+let requested: string[]
 
 beforeEach(() => {
   localStorage.clear()
@@ -20,16 +20,16 @@ beforeEach(() => {
   delete http.defaults.headers.common.Authorization
   delete (window as { Capacitor?: unknown }).Capacitor
   setActivePinia(createPinia())
-  asked = []
-  answers = { '/oauth/token': () => ({ access_token: 'abc' }), 'v2/me': () => ({ user: person }), 'v2/club/this': () => ({}) }
+  requested = []
+  responses = { '/oauth/token': () => ({ access_token: 'abc' }), 'v2/me': () => ({ user: person }), 'v2/club/this': () => ({}) }
   http.defaults.adapter = async config => {
-    asked.push(config.url!)
-    return { data: answers[config.url!]!(), status: 200, statusText: '', headers: {}, config }
+    requested.push(config.url!)
+    return { data: responses[config.url!]!(), status: 200, statusText: '', headers: {}, config }
   }
 })
 
 describe('signing in', () => {
-  it('keeps the token for all requests and other tabs, and the user with his rights in this club', async () => {
+  it('sends the token with all requests, shares it with other tabs, and sets the user’s rights in this club', async () => {
     useClubStore().setId(3)
     const auth = useAuthStore()
     await auth.signIn('a@example.com', 'x')
@@ -41,17 +41,17 @@ describe('signing in', () => {
     expect(document.cookie).toContain('auth.strategy=password_grant')
   })
 
-  it('leaves nobody signed in when it fails', async () => {
+  it('leaves no user signed in if it fails', async () => {
     const auth = useAuthStore()
     await auth.signIn('a@example.com', 'x')
-    answers['/oauth/token'] = () => { throw new Error('refused') }
+    responses['/oauth/token'] = () => { throw new Error('refused') }
     await expect(auth.signIn('b@example.com', 'y')).rejects.toThrow('refused')
     expect(auth).toMatchObject({ user: false, loggedIn: false, busy: false })
     expect(localStorage.getItem(entry)).toBe('false')
     expect(header()).toBeUndefined()
   })
 
-  it('keeps a language that was chosen while the user was asked for', async () => {
+  it('keeps a language that the user chooses while their record loads', async () => {
     const auth = useAuthStore()
     await auth.signIn('a@example.com', 'x')
     const refreshed = auth.refreshUser()
@@ -62,7 +62,7 @@ describe('signing in', () => {
     expect(auth.user).toMatchObject({ lang: 'hr' })
   })
 
-  it('signs out of the browser also in a window that only followed another', async () => {
+  it('can be undone in another window, which then signs out the whole browser', async () => {
     document.cookie = `${entry}=false; path=/`
     const auth = useAuthStore()
     await auth.restore()
@@ -73,28 +73,28 @@ describe('signing in', () => {
     expect(document.cookie).toContain(`${entry}=false`)
   })
 
-  it('knows the addresses of the other strategy, and finds it again', async () => {
-    Object.assign(answers, { '/api/auth/login': () => ({ token: 'abc' }), '/api/auth/user': () => ({ user: person }), '/api/auth/logout': () => ({}) })
+  it('works with the "local" strategy, also after a restart', async () => {
+    Object.assign(responses, { '/api/auth/login': () => ({ token: 'abc' }), '/api/auth/user': () => ({ user: person }), '/api/auth/logout': () => ({}) })
     const auth = useAuthStore()
     await auth.signIn('a@example.com', 'x', 'local')
     setActivePinia(createPinia())
     await useAuthStore().restore()
     expect(useAuthStore().loggedIn).toBe(true)
     useAuthStore().signOut()
-    await vi.waitFor(() => expect(asked).toEqual(['/api/auth/login', '/api/auth/user', '/api/auth/user', '/api/auth/logout']))
+    await vi.waitFor(() => expect(requested).toEqual(['/api/auth/login', '/api/auth/user', '/api/auth/user', '/api/auth/logout']))
   })
 
-  it.each([[3, 5, false], [0, 5, true]])('requests the user in club %i and changes to club %i: the response is taken: %s', async (before, after, isTaken) => {
+  it.each([[3, 5, false], [0, 5, true]])('the club changes from %i to %i while the user loads: the response is used: %s', async (before, after, isUsed) => {
     const [auth, club] = [useAuthStore(), useClubStore()]
     auth.useToken('Bearer abc')
     club.setId(before)
     const refreshed = auth.refreshUser()
     club.setId(after)
     await refreshed
-    expect(Boolean(auth.user)).toBe(isTaken)
+    expect(Boolean(auth.user)).toBe(isUsed)
   })
 
-  it('drops the record of somebody who signed out meanwhile', async () => {
+  it('drops the response if the user signs out while it loads', async () => {
     const auth = useAuthStore()
     auth.useToken('Bearer abc')
     const refreshed = auth.refreshUser()
@@ -107,33 +107,33 @@ describe('signing in', () => {
 describe('a new visit', () => {
   const start = () => signIn({} as never)
 
-  it('keeps a remembered user without a question', async () => {
+  it('keeps the stored user without a request', async () => {
     localStorage.setItem(entry, 'Bearer abc')
     useAuthStore().$patch({ user: person, loggedIn: true })
     await start()
-    expect(asked).toEqual([])
+    expect(requested).toEqual([])
     expect(header()).toBe('Bearer abc')
   })
 
-  it('fetches the user of a token that another club’s address left', async () => {
+  it('loads a user who has signed in on another club’s host', async () => {
     document.cookie = `${entry}=Bearer%20abc; path=/`
     await start()
-    expect(asked).toEqual(['v2/me'])
+    expect(requested).toEqual(['v2/me'])
     expect(useAuthStore().loggedIn).toBe(true)
   })
 
-  it('asks for nobody after a sign-out, and starts without a back end', async () => {
+  it('loads no user after a sign-out, and starts even if the back end can’t be reached', async () => {
     localStorage.setItem(entry, 'false')
     await start()
-    expect(asked).toEqual([])
+    expect(requested).toEqual([])
     expect(header()).toBeUndefined()
     localStorage.setItem(entry, 'Bearer abc')
-    answers['v2/me'] = () => { throw new Error('unreachable') }
+    responses['v2/me'] = () => { throw new Error('unreachable') }
     await start()
     expect(useAuthStore().loggedIn).toBe(false)
   })
 
-  it('fetches anew when somebody else has signed in at another club’s address', async () => {
+  it('loads the new user if another one has signed in on another club’s host', async () => {
     localStorage.setItem(entry, 'Bearer former')
     document.cookie = `${entry}=Bearer%20abc; path=/`
     useAuthStore().$patch({ user: { ...person, id: 8 }, loggedIn: true })
@@ -141,14 +141,14 @@ describe('a new visit', () => {
     expect([useAuthStore().user, header()]).toMatchObject([{ id: 7 }, 'Bearer abc'])
   })
 
-  it('forgets a user who signed out elsewhere', async () => {
+  it('signs out a user who has signed out on another club’s host', async () => {
     document.cookie = `${entry}=false; path=/`
     useAuthStore().$patch({ user: person, loggedIn: true })
     await start()
     expect(useAuthStore()).toMatchObject({ user: false, loggedIn: false })
   })
 
-  it('follows the club: its administrators, and on a phone the user’s first club', async () => {
+  it('updates the administrator’s rights when the club changes, and on a phone opens the user’s first club', async () => {
     const [auth, club] = [useAuthStore(), useClubStore()]
     await start()
     auth.setUser(person)

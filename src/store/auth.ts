@@ -8,7 +8,7 @@ import { useClubStore } from './club'
 
 const cookieDays = 365
 
-/** An entry lives in a cookie, which all club addresses share, and in local storage, for browsers that refuse the cookie. */
+/** The stored sign-in. Kept in cookies, which the hosts of all clubs share, and in local storage for browsers that refuse cookies. */
 const entries = {
   read(name: string): string | null {
     const cookie = document.cookie.split('; ').find(part => part.startsWith(`auth.${name}=`))
@@ -24,25 +24,25 @@ const entries = {
   },
 }
 
-/** The sign-in with a password is the only one on offer; "local" stands in a browser that has seen none. */
+/** All sign-in forms use "password_grant". "local" is the initial value in a new browser. */
 const strategies = {
   local: { login: '/api/auth/login', token: 'token', user: '/api/auth/user', logout: '/api/auth/logout' },
   password_grant: { login: '/oauth/token', token: 'access_token', user: 'v2/me', logout: '' },
 }
 type Strategy = keyof typeof strategies
 
-/** For so long the last answer about the signed-in user is fresh enough for the next screen. */
+/** Milliseconds during which a loaded user counts as fresh. */
 const freshness = 5000
-let lastAnswer = 0
-let opening: Promise<boolean> | undefined
+let lastLoaded = 0
+let pendingRefresh: Promise<boolean> | undefined
 
 const isLive = (token: string | null) => token !== null && token !== 'false'
 
-/** How this browser's windows are signed in. */
+/** The strategy with which this browser's windows are signed in. */
 const sharedStrategy = (): Strategy => (entries.read('strategy') === 'local' && isLive(entries.read('_token.local')) ? 'local' : 'password_grant')
 const tokenEntry = () => `_token.${sharedStrategy()}`
 
-/** The token that this browser's windows share: undefined where nothing is kept, false after a sign-out. */
+/** The token that this browser's windows share. undefined: none is stored; false: signed out. */
 function sharedToken() {
   const token = entries.read(tokenEntry())
   return token === 'false' ? false : token ?? undefined
@@ -70,7 +70,7 @@ export const useAuthStore = defineStore('auth', {
   }),
 
   actions: {
-    /** The complete header value, "Bearer …", or undefined. It is this window's own: a browser may refuse to keep any. */
+    /** This window's token, "Bearer …"; undefined if signed out. Kept in memory, since a browser may refuse to store it. */
     token() {
       return http.defaults.headers.common.Authorization as string | undefined
     },
@@ -91,31 +91,31 @@ export const useAuthStore = defineStore('auth', {
       this.setHeader(token)
     },
 
-    /** Takes up the last visit: a remembered user stays without a question, a lone token fetches its user. */
+    /** Restores the sign-in of the last visit. Loads the user only if there is a token without a stored user. */
     async restore() {
       this.busy = false
       const token = sharedToken()
       if (!token) {
         this.selectStrategy(entries.read('strategy') === 'password_grant' ? 'password_grant' : 'local')
-        // Signed out meanwhile in another tab or at another club's address.
+        // The user has signed out in another tab or on another club's host.
         if (this.user) this.signOut()
         return
       }
-      // At another club's address somebody else has signed in since.
-      const left = storage.read(`auth.${tokenEntry()}`)
-      if (left && left !== token) this.$patch({ user: null, loggedIn: false })
-      // Written again, a token lasts a year from the last visit.
+      // Another user has signed in on another club's host.
+      const previousToken = storage.read(`auth.${tokenEntry()}`)
+      if (previousToken && previousToken !== token) this.$patch({ user: null, loggedIn: false })
+      // Stores the token again, so that it lasts a year from this visit.
       this.useToken(token, sharedStrategy())
       if (!this.user) await this.refreshUser()
     },
 
-    /** Whether another window has signed out, or in as somebody else, and this one has not followed yet. */
+    /** Whether another window has signed out or signed in another user, and this window hasn't followed yet. */
     isOutdated() {
       const shared = sharedToken()
       return shared !== undefined && shared !== (this.token() ?? false)
     },
 
-    /** Does as the other window did. */
+    /** Applies the other window's sign-in or sign-out to this one. */
     async follow() {
       const shared = sharedToken() || false
       this.strategy = sharedStrategy()
@@ -136,7 +136,7 @@ export const useAuthStore = defineStore('auth', {
       }
     },
 
-    /** A new token for who is signed in, whose old one is refused; he and his page stay. */
+    /** Gets a new token for the signed-in user after the back end has refused the old one. */
     async renew(password: string) {
       if (!this.user) return
       this.useToken(await requestToken(this.strategy, this.user.email ?? '', password), this.strategy)
@@ -148,26 +148,26 @@ export const useAuthStore = defineStore('auth', {
       if (!token) return
       const { lang } = this.user || {}
       const club = useClubStore()
-      const asked = club.id
+      const clubBefore = club.id
       const { data } = await http.get<{ user: SignedInUser }>(strategies[this.strategy].user)
-      // An answer that comes after a sign-out, or for the account before this one, is nobody's any more.
+      // Drops the response if the user has signed out, or another one has signed in.
       if (this.token() !== token) return
-      // Membership and rights are those of the club before this one. On a first visit the club has only become known.
-      if (asked && club.id !== asked) return
-      lastAnswer = Date.now()
-      // A language chosen since is not in this answer yet.
+      // Drops the response after a change of club: it has the membership and rights of the previous one.
+      if (clubBefore && club.id !== clubBefore) return
+      lastLoaded = Date.now()
+      // The user may have chosen another language during the request.
       const { lang: chosen } = this.user || {}
       this.setUser({ ...data.user, lang: chosen && chosen !== lang ? chosen : data.user.lang })
     },
 
     /**
-     * For screens that open: memberships, rights and balance may have changed since the last one. Fails
-     * silently; answers whether the user is as the back end knows him.
+     * Refreshes the user when a screen opens, at most every few seconds: membership, rights and balance may have changed.
+     * Returns false if that fails.
      */
     async keepFresh() {
-      if (isRecent(lastAnswer, freshness)) return true
-      opening ??= this.refreshUser().then(() => true, () => false).finally(() => (opening = undefined))
-      return opening
+      if (isRecent(lastLoaded, freshness)) return true
+      pendingRefresh ??= this.refreshUser().then(() => true, () => false).finally(() => (pendingRefresh = undefined))
+      return pendingRefresh
     },
 
     setUser(user: SignedInUser) {
@@ -178,7 +178,7 @@ export const useAuthStore = defineStore('auth', {
     signOut() {
       const { logout } = strategies[this.strategy]
       if (logout && this.token()) http.post(logout).catch(() => undefined)
-      for (const kind of ['_token', '_refresh_token']) entries.write(`${kind}.${this.strategy}`, false)
+      for (const name of ['_token', '_refresh_token']) entries.write(`${name}.${this.strategy}`, false)
       this.setHeader(false)
       this.user = false
       this.loggedIn = false

@@ -7,15 +7,15 @@ import { Surface } from '@/models/Surface'
 import { isRecent } from '@/rules/time'
 
 const hour = 3_600_000
-let lastQuestion = 0
-/** The question under way, which later callers of the same club share. */
+let lastRequest = 0
+/** The pending request, shared by all callers for the same club. */
 let loading: { club: number; done: Promise<void> } | undefined
 
-/** The fields of the current club that screens read, as they stand before a club is loaded. */
+/** The fields of a club that screens use, with their values before a club has loaded. */
 const unknownClub = () => ({
   name: 'Teniski klub',
   logo: '/logo__login.svg' as string | null,
-  /** Nothing fills or reads these two yet: screens ask for the courts that they show. */
+  /** `courts` and `filters` aren't used: screens load the courts that they show. */
   courts: [] as PlayingCourt[],
   filters: { surface: 'any', date: '' },
   address: '',
@@ -74,12 +74,12 @@ export const useClubStore = defineStore('club', {
   }),
 
   getters: {
-    /** The service-wide portal stands for all clubs. */
+    /** The portal is a club that represents the whole service. */
     isPortal: state => state.id === settings.portalClubId,
   },
 
   actions: {
-    /** Loads the current club when it is missing, older than an hour, of another host, or when forced. Fails silently. */
+    /** Loads the current club if it is missing, older than an hour or from another host, or with `force`. Fails silently. */
     async init_club({ force = false } = {}) {
       if (location.hostname === settings.genericHost && !this.id) return
       const fresh = this.club_loaded === location.hostname && isRecent(this.last_update, hour)
@@ -88,26 +88,27 @@ export const useClubStore = defineStore('club', {
       await loading.done
     },
 
-    /** The current club's id. Loads the club only if no id is known yet. */
+    /** Returns the current club's id. Loads the club first if it isn't known yet. */
     async getId() {
       if (!this.id) await this.init_club()
       return this.id
     },
 
     async load() {
-      const asked = this.id
-      const question = ++lastQuestion
-      const answer = await http.get<Partial<Club>>('v2/club/this').catch(() => undefined)
-      if (question !== lastQuestion) return
+      const { id } = this
+      const request = ++lastRequest
+      const response = await http.get<Partial<Club>>('v2/club/this').catch(() => undefined)
+      if (request !== lastRequest) return
       loading = undefined
-      // A club chosen meanwhile has a question of its own.
-      if (answer && this.id === asked && Object.keys(answer.data).length) this.take(answer.data)
+      // If the user has chosen another club, that one has its own request.
+      if (response && this.id === id && Object.keys(response.data).length) this.take(response.data)
     },
 
+    /** Sets a loaded record as the current club. */
     take(club: Partial<Club>) {
-      const kept = Object.keys(unknownClub()).filter(key => key in club)
+      const fields = Object.keys(unknownClub()).filter(key => key in club)
       this.$patch(state => {
-        Object.assign(state, Object.fromEntries(kept.map(key => [key, club[key as keyof Club]])))
+        Object.assign(state, Object.fromEntries(fields.map(key => [key, club[key as keyof Club]])))
         state.last_update = Date.now()
         state.club_loaded = club.domain ?? ''
       })
@@ -117,7 +118,7 @@ export const useClubStore = defineStore('club', {
       this.id = id
     },
 
-    /** The court surfaces of the service; the list stays as it was when they can't be had. */
+    /** Loads the service's court surfaces. Keeps the current list if that fails. */
     async loadSurfaces() {
       const surfaces = await Surface.query().all().catch(() => undefined)
       if (surfaces) this.surfaces = surfaces

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 
-/** Hands a day ("YYYY-MM-DD") from a single court's page to the club's court grid, which takes it once. */
+/** Passes a day ("YYYY-MM-DD") from the page of a single court to the club's court grid, which opens it once. */
 export const useCourtdateStore = defineStore('courtdate', {
   state: () => ({ date: '' }),
   actions: {

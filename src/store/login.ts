@@ -3,10 +3,10 @@ import { http } from '@/app/http'
 
 type Query = Record<string, unknown>
 
-/** What the sign-in pages know: where they lead, and the profile that a social sign-in reported until it is tied to an account. */
+/** The page to open after the sign-in, and the profile from a social network until it is connected to an account. */
 export const useLoginStore = defineStore('login', {
   state: () => ({
-    /** The page that asked for the sign-in and opens after it. */
+    /** The page that opens after the sign-in: the one that required it. */
     back: '/',
     social: { email: '', id: '' as string | 0, name: '', token: '', service: '' },
   }),

@@ -7,8 +7,8 @@ import { useAuthStore } from './auth'
 
 const day = 86_400_000
 let followed: { user: number; stop: () => void } | undefined
-/** How many have come by the channel. */
-let heard = 0
+/** The number of notifications that have arrived live. */
+let arrived = 0
 /** The number of the newest request. Responses to earlier ones are outdated. */
 let lastRequest = 0
 
@@ -23,14 +23,14 @@ function follow(user: number) {
 /** The signed-in user's unread notifications, and whether this device receives them as push messages. */
 export const useNotificationsStore = defineStore('notifications', {
   state: () => ({
-    /** How many are unread. */
+    /** The number of unread notifications. */
     number: 0,
     granted: false,
     last_register: null as number | null,
   }),
 
   actions: {
-    /** Takes the unread count from the back end, and counts on from there with each new notification. */
+    /** Loads the number of unread notifications, and then counts each new one. */
     async init() {
       const { user } = useAuthStore()
       if (!user) return
@@ -38,15 +38,15 @@ export const useNotificationsStore = defineStore('notifications', {
       if (followed && followed.user !== id) this.leave()
       followed ??= follow(id)
       const request = ++lastRequest
-      const before = heard
-      const answer = await http.get<number>('v2/notification/number').catch(() => undefined)
-      if (!answer || request !== lastRequest) return
-      this.number = Number(answer.data)
-      // Nobody knows whether the answer counts what came meanwhile.
-      if (heard !== before) await this.init()
+      const arrivedBefore = arrived
+      const response = await http.get<number>('v2/notification/number').catch(() => undefined)
+      if (!response || request !== lastRequest) return
+      this.number = Number(response.data)
+      // The response may or may not include notifications that arrived during the request.
+      if (arrived !== arrivedBefore) await this.init()
     },
 
-    /** Forgets the user who signed out; the next one's device token has to be sent again. */
+    /** Stops counting for a user who has signed out. The push token is sent again for the next user. */
     leave() {
       followed?.stop()
       followed = undefined
@@ -56,7 +56,7 @@ export const useNotificationsStore = defineStore('notifications', {
     },
 
     add_notification() {
-      heard++
+      arrived++
       this.number++
     },
 
@@ -68,7 +68,7 @@ export const useNotificationsStore = defineStore('notifications', {
       this.last_register = Date.now()
     },
 
-    /** The phone lets notifications through: its token is sent again once a day, since it may change. */
+    /** Called when the phone allows notifications. Sends its push token at most once a day, since it may change. */
     async hasGranted() {
       this.setGranted()
       if (!isRecent(this.last_register, day)) await registerForPush()

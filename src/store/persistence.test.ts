@@ -26,7 +26,7 @@ beforeEach(() => {
 })
 
 describe('on this device', () => {
-  it('club, user, preferences and versions outlive a restart, the rest does not', async () => {
+  it('club, user, preferences and versions are restored after a restart, other data isn’t', async () => {
     useClubStore().setId(3)
     useUserPreferenceStore().setShowDetailedCourtsView({ showDetailedCourtsView: true, showButtonsInDetailedCourtsView: false })
     useAppStore().appVersion = 1321
@@ -40,7 +40,7 @@ describe('on this device', () => {
     expect([useCourtdateStore().date, useNotificationsStore().number]).toEqual(['', 0])
   })
 
-  it('an older record keeps the defaults that it lacks, a broken one all', () => {
+  it('fields missing in older data keep their defaults, and broken data is ignored', () => {
     localStorage.setItem('velmora', JSON.stringify({ userPreference: { preference: { courts: { showDetailedCourtsView: true } } }, club: { gone: 1 } }))
     start()
     expect(useUserPreferenceStore().preference.courts).toEqual({ showDetailedCourtsView: true, showButtonsInDetailedCourtsView: true })
@@ -50,7 +50,7 @@ describe('on this device', () => {
     expect(useClubStore().id).toBe(0)
   })
 
-  it('the club survives a sign-out that empties the storage', async () => {
+  it('the club is stored again after a sign-out has cleared the storage', async () => {
     useClubStore().setId(3)
     useAuthStore().$patch({ user: { id: 7 } as SignedInUser, loggedIn: true })
     await nextTick()
@@ -62,37 +62,37 @@ describe('on this device', () => {
 })
 
 describe('published versions', () => {
-  const answer = (data: object) => vi.spyOn(http, 'get').mockResolvedValue({ data })
+  const respond = (data: object) => vi.spyOn(http, 'get').mockResolvedValue({ data })
 
-  it('are asked for twice a day at most; a missing one stays as it was', async () => {
+  it('are requested at most twice a day, and a missing one keeps its value', async () => {
     vi.useFakeTimers()
     const app = useAppStore()
-    const get = answer({ appVersion: '13.20', ios: '13.21', android: '13.20' })
+    const get = respond({ appVersion: '13.20', ios: '13.21', android: '13.20' })
     await app.initVersion()
     expect(app).toMatchObject({ appVersion: 1320, app: { ios: 1321, android: 1320 } })
     vi.advanceTimersByTime(43_200_000)
     await app.initVersion()
     expect(get).toHaveBeenCalledTimes(1)
     vi.advanceTimersByTime(1)
-    answer({ android: '13.22' })
+    respond({ android: '13.22' })
     await app.initVersion()
     expect(app).toMatchObject({ appVersion: 1320, app: { ios: 1321, android: 1322 } })
-    // The clock was a day fast, and is put right.
+    // The device's clock was a day ahead and is corrected.
     vi.setSystemTime(Date.now() - 86_400_000)
-    const again = answer({})
+    const again = respond({})
     await app.initVersion()
     expect(again).toHaveBeenCalledTimes(3)
     vi.useRealTimers()
   })
 
-  it('stay unasked after a failure, so the next start tries again', async () => {
+  it('are requested again at the next start after a failure', async () => {
     vi.spyOn(http, 'get').mockRejectedValue(new Error('offline'))
     await useAppStore().initVersion()
     expect(useAppStore().updated).toBeNull()
   })
 })
 
-it('a switch of the language is kept here, and with an account that has another', async () => {
+it('a chosen language is stored on the device, and in the user’s account if it has another one', async () => {
   vi.spyOn(router, 'replace').mockResolvedValue()
   const post = vi.spyOn(http, 'post').mockResolvedValue({})
   const codes = async (...list: string[]) => {

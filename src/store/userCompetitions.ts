@@ -4,7 +4,7 @@ interface Competition {
   id: number
 }
 
-/** The user's competitions as last listed, so that their pages have something to show while they load. */
+/** The user's competitions from the last loaded list. Their pages show them while they load. */
 export const useUserCompetitionsStore = defineStore('userCompetitions', {
   state: () => ({ competitionsList: [] as Competition[] }),
   getters: {

@@ -1,10 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 
 const { origin } = location
-const answerOf = (body: string, type = 'text/javascript') => new Response(body, { headers: { 'Content-Type': type } })
+const responseOf = (body: string, type = 'text/javascript') => new Response(body, { headers: { 'Content-Type': type } })
 const startPage = '<script>{"de":"/assets/de-2.js"}</script><script type="module" src="/assets/index-2.js"></script><link href="/assets/index-2.css">'
 
-/** What the host has, and what it answers for everything else. */
+/** The host's files by address. For all other addresses it returns the start page. */
 let host: Record<string, string>
 let online: boolean
 let kept: Map<string, Map<string, Response>>
@@ -16,7 +16,7 @@ const storage = {
   open: async (name: string) => {
     const cache = kept.get(name) ?? new Map<string, Response>()
     kept.set(name, cache)
-    return { put: async (request: Request | string, answer: Response) => void cache.set(addressOf(request), answer) }
+    return { put: async (request: Request | string, response: Response) => void cache.set(addressOf(request), response) }
   },
   match: async (request: Request | string, { cacheName }: { cacheName?: string } = {}) =>
     [...kept].flatMap(([name, cache]) => (!cacheName || name === cacheName) && cache.get(addressOf(request)) || [])[0]?.clone(),
@@ -29,10 +29,10 @@ async function happens(type: string) {
 }
 
 async function ask(address: string, { mode, destination }: { mode: string; destination: string }) {
-  let answer: Promise<Response> | undefined
+  let response: Promise<Response> | undefined
   const request = { url: origin + address, method: 'GET', mode, destination }
-  listeners.fetch!({ request, respondWith: (given: Promise<Response>) => (answer = given) })
-  return (await answer!).text()
+  listeners.fetch!({ request, respondWith: (given: Promise<Response>) => (response = given) })
+  return (await response!).text()
 }
 const askForCode = (address: string) => ask(address, { mode: 'cors', destination: 'script' })
 const open = (address: string) => ask(address, { mode: 'navigate', destination: 'document' })
@@ -48,21 +48,21 @@ beforeEach(async () => {
   vi.stubGlobal('fetch', async (request: Request | string) => {
     if (!online) throw new TypeError('Failed to fetch')
     const file = addressOf(request)
-    return file.startsWith('/assets/') && host[file] ? answerOf(host[file]) : answerOf(host[file] ?? startPage, 'text/html')
+    return file.startsWith('/assets/') && host[file] ? responseOf(host[file]) : responseOf(host[file] ?? startPage, 'text/html')
   })
   vi.stubGlobal('addEventListener', (type: string, listener: never) => void (listeners[type] = listener))
   vi.resetModules()
   await import('./offline')
 })
 
-it('opens every page without a network, with all code that a start needs', async () => {
+it('opens every page without a network, with all code that the start needs', async () => {
   await happens('install')
   online = false
   expect(await open('/courts')).toBe(startPage)
   expect(await Promise.all(['/assets/index-2.js', '/assets/index-2.css', '/assets/de-2.js'].map(askForCode))).toEqual(['code', 'style', 'texts'])
 })
 
-it('opens from its copy when the network is there but silent', async () => {
+it('opens the stored page if the network doesn’t respond', async () => {
   await happens('install')
   vi.useFakeTimers()
   vi.stubGlobal('fetch', () => new Promise(() => {}))
@@ -72,13 +72,13 @@ it('opens from its copy when the network is there but silent', async () => {
   vi.useRealTimers()
 })
 
-it('leaves its predecessor in place while the release is still being uploaded', async () => {
+it('doesn’t replace the previous worker while the release is being uploaded', async () => {
   delete host['/assets/de-2.js']
   await expect(happens('install')).rejects.toThrow('/assets/de-2.js')
 })
 
-it('takes no page for a code file, neither from a host that lacks the file nor from what was kept once', async () => {
-  kept.set('Velmora-prod-site', new Map([['/assets/courts-2.js', answerOf(startPage, 'text/html')]]))
+it('never uses a stored page as a code file, and doesn’t store the page that a host returns for a missing file', async () => {
+  kept.set('Velmora-prod-site', new Map([['/assets/courts-2.js', responseOf(startPage, 'text/html')]]))
   expect(await askForCode('/assets/courts-2.js')).toBe(startPage)
   host['/assets/courts-2.js'] = 'courts'
   expect(await askForCode('/assets/courts-2.js')).toBe('courts')
@@ -86,7 +86,7 @@ it('takes no page for a code file, neither from a host that lacks the file nor f
   expect(await askForCode('/assets/courts-2.js')).toBe('courts')
 })
 
-it('leaves a browser that refuses its storage to the network', async () => {
+it('loads from the network if the browser refuses access to its storage', async () => {
   const refuse = async () => { throw new DOMException('refused') }
   vi.stubGlobal('caches', { open: refuse, match: refuse })
   expect(await askForCode('/assets/index-2.js')).toBe('code')

@@ -1,34 +1,34 @@
 export {}
 
 declare const self: ServiceWorkerGlobalScope
-/** Set by the build; another revision makes browsers take up the new worker. */
+/** Set by the build. A new revision makes browsers install the new worker. */
 declare const REVISION: string
 
-/** What an installed application opens first; it must be there before the first start without a network. */
+/** The first page of an installed application. Stored by `install`, so that it also opens without a network. */
 const startAddress = '/?standalone=true'
 const cacheId = 'Velmora-prod'
 const startCache = `${cacheId}-start-${REVISION}`
 const siteCache = `${cacheId}-site`
 
-/** Hosts answer for a file that they don't have too: with the start page, and as if all were well. */
+/** Whether a response contains the requested file. If it is missing, some hosts return the start page with status 200. */
 const isFile = ({ status, headers }: Response) => status === 200 && !headers.get('Content-Type')?.includes('html')
 
-/** The same file answers a page and a script, whatever a server says of their headers. Browsers may refuse their storage. */
+/** The stored copy of a file. Ignores `Vary`: a file is the same for all requests. Browsers may refuse access to their storage. */
 async function copyOf(request: Request | string) {
   const copy = await caches.match(request, { ignoreVary: true }).catch(() => undefined)
   return copy && isFile(copy) ? copy : undefined
 }
 
-const store = async (request: Request | string, answer: Response) => (await caches.open(siteCache)).put(request, answer)
+const store = async (request: Request | string, response: Response) => (await caches.open(siteCache)).put(request, response)
 
 async function storeFile(address: string) {
   if (await copyOf(address)) return
-  const answer = await fetch(address)
-  if (!isFile(answer)) throw new Error(`${address} is missing`)
-  await store(address, answer)
+  const response = await fetch(address)
+  if (!isFile(response)) throw new Error(`${address} is missing`)
+  await store(address, response)
 }
 
-/** Takes over only with all that a start needs. While a release is still being uploaded, the browser tries again later. */
+/** Stores all files that the start needs. Fails if one is missing, as during the upload of a release: the browser tries again later. */
 async function install() {
   const page = await fetch(startAddress, { cache: 'reload' })
   const files = (await page.clone().text()).match(/\/assets\/[^"]+\.(js|css)\b/g)
@@ -45,27 +45,27 @@ async function activate() {
 }
 
 async function fromNetwork(request: Request) {
-  const answer = await fetch(request)
-  if (isFile(answer)) store(request, answer.clone()).catch(() => undefined)
-  return answer
+  const response = await fetch(request)
+  if (isFile(response)) store(request, response.clone()).catch(() => undefined)
+  return response
 }
 
-/** Code files carry their content's mark in their name, so a copy never grows old. */
+/** For code files. Their names contain a hash of their content, so a copy is never outdated. */
 const cacheFirst = async (request: Request) => await copyOf(request) ?? fromNetwork(request)
 
-/** For so many milliseconds a network that is there may keep silent. */
+/** Milliseconds to wait for the network before a stored copy is used. */
 const timeout = 5000
 
 async function networkFirst(request: Request) {
-  const answer = fromNetwork(request)
-  const inTime = await Promise.race([answer, new Promise<undefined>(late => setTimeout(late, timeout))]).catch(() => undefined)
+  const response = fromNetwork(request)
+  const inTime = await Promise.race([response, new Promise<undefined>(late => setTimeout(late, timeout))]).catch(() => undefined)
   if (inTime) return inTime
-  // Every page starts from the same file, so the one of the start address opens them all.
+  // All pages have the same HTML file, so the stored start page opens any of them.
   const copy = request.mode === 'navigate' ? await caches.match(startAddress, { cacheName: startCache }) : await copyOf(request)
-  return copy ?? answer
+  return copy ?? response
 }
 
-/** Files that the first visit loaded before this worker stood. */
+/** Stores the files that the first visit loaded before this worker was active. */
 async function keepAll(addresses: string[]) {
   const own = addresses.filter(address => new URL(address).origin === self.location.origin)
   await Promise.allSettled(own.map(storeFile))
@@ -77,7 +77,7 @@ self.addEventListener('activate', event => event.waitUntil(activate()))
 self.addEventListener('fetch', event => {
   const { request } = event
   const { origin, pathname } = new URL(request.url)
-  // Requests that code makes have no destination: they go to the back end, which may share our host, and are never kept.
+  // Requests made by scripts have no destination. They go to the back end, which may be on this host, and are never stored.
   if (request.method !== 'GET' || origin !== self.location.origin || !request.destination) return
   event.respondWith(pathname.startsWith('/assets/') ? cacheFirst(request) : networkFirst(request))
 })
