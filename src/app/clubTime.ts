@@ -12,8 +12,8 @@ const clock = new Intl.DateTimeFormat('en', {
 })
 
 /**
- * Converts a moment to the club's local time; now by default. All screens work with such dates: `getHours()` returns the
- * hour in the club, in whatever time zone the browser is.
+ * Converts a moment to the club's local time; now by default. All screens work with such dates: `getHours()` returns
+ * the hour in the club, in whatever time zone the browser is.
  */
 export function clubTime(moment: string | number | Date = Date.now()) {
   const date = new Date(moment)
@@ -22,7 +22,7 @@ export function clubTime(moment: string | number | Date = Date.now()) {
   return new Date(year!, month! - 1, day, hour, minute, second)
 }
 
-/** Converts the club's local time back to the actual moment. Use this to send a time to the back end or to compare it with `Date.now()`. */
+/** Converts the club's local time back to the actual moment, for the back end or to compare it with `Date.now()`. */
 export function momentOf(time: Date) {
   const offset = (moment: number) => clubTime(moment).getTime() - moment
   // The first offset may be wrong on the night when the clocks change. The second is right.
@@ -38,5 +38,5 @@ export function midnightOf(day: string) {
 
 const hasZone = /T.*(Z|[+-]\d\d:?\d\d)$/
 
-/** Converts a value to the club's local time, unless it is a day or a time without a zone: these are already the club's. */
+/** Converts a value to the club's local time. Days and times without a zone already are in it. */
 export const inClubTime = <T>(value: T) => (typeof value === 'number' || (typeof value === 'string' && hasZone.test(value)) ? clubTime(value) : value)

@@ -22,7 +22,10 @@ export const setDateLanguage = (code: LocaleCode) => dayjs.locale(dateLanguages[
 
 const slavic: readonly LocaleCode[] = ['hr', 'sl', 'sr', 'mk']
 
-/** Adapts a pattern to the language. "Do" is the day as written in dates: "8.", "8th" or "8 de". Only Slavic languages have a dot after the year. */
+/**
+ * Adapts a pattern to the language: "Do" becomes "8.", "8th" or "8 de". Only Slavic languages have a dot after the
+ * year.
+ */
 const inLanguage = (pattern: string, day: number) => pattern.replace('YYYY.', slavic.includes(locale.value) ? 'YYYY.' : 'YYYY').replace('Do', () => {
   const suffix = locale.value === 'es' ? ' de' : String(dayjs.Ls[dayjs.locale()]!.ordinal?.(day) ?? '').replace(/[[\]\dº]/g, '')
   return suffix ? `D[${suffix}]` : 'D'
@@ -30,7 +33,7 @@ const inLanguage = (pattern: string, day: number) => pattern.replace('YYYY.', sl
 
 type Moment = string | number | Date | null | undefined
 
-/** Formats a date or time in the club's time zone, with a pattern such as "DD.MM.YYYY.", "dddd" or "LT". Empty without a date. */
+/** Formats a date or time in the club's time zone, such as "DD.MM.YYYY.", "dddd" or "LT". Empty without a date. */
 export function showDate(value: Moment, pattern = 'DD.MM.YYYY.') {
   const date = dayjs(inClubTime(value) ?? undefined)
   if (value === null || value === undefined || !date.isValid()) return ''
@@ -42,7 +45,9 @@ export function showDate(value: Moment, pattern = 'DD.MM.YYYY.') {
 /** Formats a day for the back end, "YYYY-MM-DD", in the club's time zone. Today by default. */
 export const dayOf = (value: Moment = clubTime()) => dayjs(inClubTime(value) ?? undefined).format('YYYY-MM-DD')
 
-/** A date without a time, such as a birth date. Some back ends add midnight to it, in UTC or in the club's zone. */
+/**
+ * Formats a date without a time, such as a birth date. Some back ends add midnight, in UTC or in the club's time zone.
+ */
 export const plainDay = (date: string) => dayOf(date.replace(/T00:00:00.*/, ''))
 
 /** The start of a day in the club's time zone, as text for the back end. */
@@ -62,12 +67,12 @@ const units = [
   ['year', 364.8 * day, Infinity],
 ] as const
 
-/** Not all browsers support Macedonian. Singular and plural. */
+/** Singular and plural of the units, since not all browsers support Macedonian. */
 const macedonian = {
   minute: ['минута', 'минути'], hour: ['час', 'часа'], day: ['ден', 'дена'], month: ['месец', 'месеци'], year: ['година', 'години'],
 }
 
-/** Formats the time until or since a date: "in 3 days", "2 hours ago"; with `bare` only "3 days". Empty without a date. */
+/** The time until or since a date: "in 3 days", "2 hours ago"; with `bare` only "3 days". Empty without a date. */
 export function showDistance(value: Moment, bare = false) {
   const date = dayjs(inClubTime(value) ?? undefined)
   if (value === null || value === undefined || !date.isValid()) return ''

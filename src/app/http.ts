@@ -29,8 +29,8 @@ const count = <T>(change: number, next: (value: T) => T | Promise<T>) => (value:
 http.interceptors.request.use(count(1, config => config))
 
 /**
- * Fails when a web page arrives instead of data, as from a server under maintenance. The error has no response, like
- * that of a lost connection: the request may have been carried out.
+ * Fails if the response is a web page instead of data, such as from a server under maintenance. The error has no
+ * response, like that of a lost connection: the request may have been carried out.
  */
 function refuseWebPage(response: AxiosResponse<unknown>) {
   const { data, config, request } = response

@@ -7,7 +7,7 @@ export const currency = (amount: number | string | null | undefined) => euros.fo
 export const typedAmount = (amount: number | null | undefined) =>
   (typeof amount === 'number' ? amount.toFixed(2).replace('.', ',').replace(',00', '') : '')
 
-/** Reads an amount from an input field, with cents after a comma or a dot. null for ambiguous texts such as "1.234", and from ten million. */
+/** Reads a typed amount, with cents after a comma or a dot. null if it is ambiguous, such as "1.234", or too large. */
 export function parseAmount(text: string) {
   const typed = text.trim().replace(/\s?€$/, '')
   return /^-?(\d{1,7}([.,]\d{0,2})?|[.,]\d{1,2})$/.test(typed) ? Number(typed.replace(',', '.')) : null

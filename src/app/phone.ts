@@ -9,7 +9,7 @@ const bridge = () => (window as { Capacitor?: Partial<CapacitorGlobal> }).Capaci
 export const platform = () => (bridge()?.getPlatform?.() ?? 'web') as Platform
 export const isPhone = () => platform() !== 'web'
 
-// These resolve to the module, not to the plug-in: a plug-in seems to have every method, also "then", so that `await` would hang.
+// These resolve to the module. A plug-in seems to have every method, also "then", so that awaiting it would never end.
 const app = () => import('@capacitor/app')
 const push = () => import('@capacitor/push-notifications')
 
@@ -36,7 +36,9 @@ export async function onOpenedLink(opened: (url: string) => void) {
   if (isPhone()) await (await app()).App.addListener('appUrlOpen', ({ url }) => opened(url))
 }
 
-/** Calls `resumed` when the user comes back to the phone application; never on the web. Returns a function that stops listening. */
+/**
+ * Calls back when the user returns to the phone application, never on the web. Returns a function that stops listening.
+ */
 export async function onResume(resumed: () => void) {
   if (!isPhone()) return () => undefined
   const listener = await (await app()).App.addListener('appStateChange', ({ isActive }) => isActive && resumed())

@@ -13,8 +13,8 @@ const gapListeners = new Set<() => void>()
 let client: Pusher | undefined
 
 /**
- * Calls back with the payload of each such event on the channel. Returns a function that stops listening. The channel is
- * left with its last listener. Names of private channels begin with "private-".
+ * Calls back with the payload of each such event on the channel. Returns a function that stops listening. The channel
+ * is left with its last listener. Names of private channels begin with "private-".
  */
 export function listen<Payload>(channel: string, event: string, callback: (payload: Payload) => void) {
   const listener: Listener = { event, callback }
@@ -30,7 +30,7 @@ export function listen<Payload>(channel: string, event: string, callback: (paylo
   }
 }
 
-/** Calls back when the connection fails and when it is restored: events were missed. Returns a function that stops listening. */
+/** Calls back when the connection fails and when it is restored: events were missed. Returns a function that stops it. */
 export function onConnectionError(callback: () => void) {
   const listener = () => callback()
   gapListeners.add(listener)

@@ -10,8 +10,8 @@ let changedAt = -Infinity
 export const screenChanged = () => void (changedAt = performance.now())
 
 /**
- * Whether a tap was meant for an element that has just disappeared. Compares the times of the taps themselves: a busy phone
- * handles them late.
+ * Whether a tap was meant for an element that has just disappeared. Compares the times of the taps themselves: a busy
+ * phone handles them late.
  */
 function isLate({ detail, pointerType, timeStamp, clientX, clientY }: PointerEvent) {
   const age = timeStamp - changedAt
@@ -29,7 +29,7 @@ function guard(event: PointerEvent) {
   event.stopImmediatePropagation()
 }
 
-/** Lets a held Enter key press only once. It would also press the next button in the same position, unread. */
+/** Lets a held Enter key press only once. Otherwise it would also press the next button, before the user has read it. */
 function ignoreHeldKey(event: KeyboardEvent) {
   if (!event.repeat || event.key !== 'Enter' || (event.target as Element).closest?.('textarea, [contenteditable="true"]')) return
   event.preventDefault()

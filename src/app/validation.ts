@@ -7,7 +7,7 @@ import { parseAmount } from './money'
 /** The name of a field in its messages: the text for it in the catalogs, or the field's label. */
 const fieldName = (name: string) => t(hasText(`fields.${name}`) ? `fields.${name}` : name)
 
-// The rules that forms use, with messages from the catalogs. Only form fields import this file: pages without forms don't load it.
+// The rules of all forms, with messages from the catalogs. Only fields import this file: other pages don't load it.
 defineRule('amount', (text: string, [least]: number[]) => !text || (parseAmount(text) ?? -Infinity) >= Number(least ?? -Number.MAX_VALUE))
 defineRule('confirmed', confirmed)
 defineRule('email', email)

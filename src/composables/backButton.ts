@@ -5,7 +5,7 @@ import { closeDialogs, openDialogs, topDialog, type OpenDialog } from './useDial
 import { router } from '@/router'
 import { inLocale } from '@/router/locale'
 
-// The back button of the browser or the phone first closes what is open on the page. Only then it leaves the page.
+// The back button of the browser or the phone closes what is open on the page. If nothing is open, it leaves the page.
 
 interface Closable {
   /** The dialog that contains it; undefined on the page itself. */

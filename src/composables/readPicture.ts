@@ -26,7 +26,9 @@ function redraw(image: HTMLImageElement) {
   return canvas.toDataURL('image/jpeg', 0.85)
 }
 
-/** Reads a picture file as a data URL, and scales it down if it is too large. If the browser can't open it, shows an error and returns undefined. */
+/**
+ * Reads a picture as a data URL, scaled down if it is too large. Shows an error and returns undefined for other files.
+ */
 export async function readPicture(file: File) {
   const image = new Image()
   image.src = URL.createObjectURL(file)

@@ -10,21 +10,21 @@ export const showError = showErrorOr('Došlo je do greške. Pokušajte ponovno.'
 /** For requests without a response that can safely be sent again. */
 export const showNoResponse = () => void toast.danger('nijeStigaoOdgovorPokuajtePonovnoNitaSeNeeSpremitiD')
 
-/** For forms. Asks the user to check the input only if the back end has refused the input. */
-const errorBlamingInput = (blame: string) => (error: unknown) => {
+/** For forms. `checkInput` asks the user to check the input. It is only shown if the back end has refused the input. */
+const formErrorOr = (checkInput: string) => (error: unknown) => {
   const status = failureStatus(error)
   if (status === undefined) showNoResponse()
-  else if (status === 400 || status === 422) showErrorOr(blame)(error)
+  else if (status === 400 || status === 422) showErrorOr(checkInput)(error)
   else showError(error)
 }
-export const showFormError = errorBlamingInput('Provjerite jesu li sva polja popunjena pa pokušajte ponovno')
-export const showInputError = errorBlamingInput('Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno')
+export const showFormError = formErrorOr('Provjerite jesu li sva polja popunjena pa pokušajte ponovno')
+export const showInputError = formErrorOr('Došlo je do greške. Provjerite jeste li upisali sve potrebne podatke te pokušajte ponovno')
 
 /** For a failed sign-in. The back end's reason isn't meant for users. */
 export const showSignInError = (error: unknown) =>
   isRefusal(error) ? toast.danger('Došlo je do greške. Provjerite pristupne podatke i pokušajte ponovno') : showError(error)
 
-/** For code that can't be loaded: after a new release, the server no longer has it. A tap reloads the page with the new release. */
+/** For code that can't be loaded, such as after a new release. A tap on the message reloads the page. */
 export function showMissingCode() {
   if (navigator.onLine) toast.danger('ovajDioAplikacijeNijeUitanDodirniOvdjeZaPonovnoUit', null, async () => await confirmLeaving() && location.reload())
   else toast.danger('nemaInternetskeVeze')

@@ -26,7 +26,7 @@ const loadConfirmation = () => import('@/components/Modal/ModalConfirmationLeave
 const Confirmation = defineAsyncComponent(loadConfirmation)
 // Loaded early: after a new release, the server may no longer have this file.
 prefetch(loadConfirmation)
-/** The open confirmation, shared by all who ask in the meantime. */
+/** The result of the open dialog. All callers share it, so that the dialog opens only once. */
 let confirmation: Promise<boolean> | undefined
 
 async function openConfirmation() {

@@ -2,7 +2,7 @@ import { useSave } from './useSave'
 import { MessageThread } from '@/models/MessageThread'
 import { useAuthStore } from '@/store/auth'
 
-/** Opens the conversation of the signed-in user with exactly these people. If there is none, starts one, with `message` if given. */
+/** Opens the user's conversation with exactly these people. If there is none, starts one, with `message` if given. */
 export function useConversation() {
   const { busy, save } = useSave()
 

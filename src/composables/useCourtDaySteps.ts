@@ -11,8 +11,8 @@ import { midnightOf } from '@/app/clubTime'
 const isDay = (text: string | undefined) => /^\d{4}-\d\d-\d\d$/.test(text ?? '') && dayjs(text).isValid()
 
 /**
- * The day that a court screen shows, and steps to the next and the previous one. Only staff can open past days. A notice
- * appears when a user opens a day that their membership doesn't allow them to book yet.
+ * The day that a court screen shows, and steps to the next and the previous one. Only staff can open past days. A
+ * notice appears when a user opens a day that their membership doesn't allow them to book yet.
  */
 export function useCourtDaySteps(start?: string) {
   const now = useNow()
@@ -21,12 +21,13 @@ export function useCourtDaySteps(start?: string) {
   const day = ref(isDay(start) ? start! : dayOf())
   /** Midnight at the start of the day. */
   const date = computed(() => midnightOf(day.value))
-  /** The day to show when the user comes back to the screen. Empty for today: tomorrow, that is another date. */
+  /** The day to show when the user comes back to the screen. Empty for today: the user may come back tomorrow. */
   const reopensOn = computed(() => (day.value === dayOf(now.value) ? '' : day.value))
   const direction = ref<-1 | 1>(1)
 
   const membership = computed(() => user.value?.membership)
   const isFirst = computed(() => !isStaff.value && daysAhead(date.value, now.value) <= 0)
+  /** The user's membership doesn't allow them to book this day yet. */
   const isBeyond = computed(() => !isAdmin.value && beyondDaysAhead(date.value, membership.value, now.value))
 
   /** Time code: slots before it are over. */

@@ -25,8 +25,8 @@ const withFreeSlots = (court: PlayingCourt) => new PlayingCourt({
 })
 
 /**
- * Loads a day ("YYYY-MM-DD") of the club's active courts, and again after every booking. With `courtId`, loads only that
- * court, without live updates. Starts empty for another day.
+ * Loads a day ("YYYY-MM-DD") of the club's active courts, and again after every booking. With `courtId`, loads only
+ * that court, without live updates. Starts empty for another day.
  */
 export function useCourtDays(date: () => string, courtId?: () => number | string): ShallowReactive<CourtDays> {
   const club = useClubStore()

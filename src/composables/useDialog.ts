@@ -26,8 +26,8 @@ type PropsOf<Content> = Content extends new (...args: never) => { $props: infer 
   : Content extends (props: infer Props, ...args: never) => unknown ? Props : never
 
 /**
- * Opens a dialog with the component as its content, and resolves when it has closed. `props` also contain the listeners,
- * such as "onUpdate". The component emits "close" to close the dialog. It follows changes of reactive `props`.
+ * Opens a dialog with the component as its content, and resolves when it has closed. The component emits "close" to
+ * close the dialog. `props` can be reactive, and also contain listeners, such as "onUpdate".
  */
 export function openDialog<Content extends Component>(content: Content, props?: PropsOf<Content>): Promise<void> {
   screenChanged()

@@ -23,7 +23,7 @@ function withChanges<T extends object>(record: T, before: Fields, after: Fields)
   return copy as T
 }
 
-/** Loads a record again, changes these fields and saves it. Keeps what a colleague has changed since the screen loaded. */
+/** Loads a record again, changes these fields and saves it, so that colleagues' changes to other fields stay. */
 export const changeStored = async <T extends BaseModel>(find: () => Promise<T>, changes: Partial<T>) => Object.assign(await find(), changes).save()
 
 interface Draft<T> {

@@ -27,12 +27,12 @@ export interface List<T> {
   refresh: () => Promise<boolean>
 }
 
-/** Removes duplicates: a new row on top moves others to the next page, which contains them again. Some rows have no id. */
+/** Removes duplicates: a new row moves others to the next page, which then contains them again. Some rows have no id. */
 const unique = <T extends BaseModel>(rows: T[]) => [...new Map(rows.map(row => [row.id ?? row, row])).values()]
 
 /**
- * Loads a list page by page. Starts again, empty, when the query or the club changes. `AppList` loads the next page near
- * the end of the list. Refreshes silently when the user comes back. Drops responses to older requests.
+ * Loads a list page by page. Starts again, empty, when the query or the club changes. `AppList` loads the next page
+ * near the end of the list. Refreshes silently when the user comes back. Drops responses to older requests.
  */
 export function useList<T extends BaseModel>(getQuery: () => Query<T> | undefined): ShallowReactive<List<T>> {
   const club = useClubStore()
@@ -90,7 +90,7 @@ export function useList<T extends BaseModel>(getQuery: () => Query<T> | undefine
     notLoaded: true,
     complete: false,
     more: async () => {
-      // Of two requests at the same time, only the later response counts.
+      // Waits for the refresh, since the response to the older of two requests is dropped.
       if (refreshing) await refreshing
       if (!list.loading && (list.failed || !list.complete)) await load(nextPage)
     },

@@ -19,7 +19,7 @@ export function useLiveResult(id: number | string) {
   })
   useChannel<{ game: Game }>(() => channel.value, 'LiveResultUpdated', ({ game }) => game.result && result.replace(new MatchResult(game.result)))
 
-  /** An umpire who abandons a match ends it and then deletes the result. No event reports that, so it reloads a few times. */
+  /** Reload the result after the end of a match: an umpire who abandons it deletes the result, without an event. */
   let timers: ReturnType<typeof setTimeout>[] = []
   watch(() => result.record?.live, (live, before) => {
     if (before === 1 && live === 0) timers = [2, 10, 60].map(seconds => setTimeout(result.reload, seconds * 1000))

@@ -8,7 +8,7 @@ import { useClubStore } from '@/store/club'
  * `isAdminOrOperator` and `isStaffOrOperator` include the operators of the whole service; the back end gives them the
  * same rights.
  *
- * `clubOf` returns the club that the shown record belongs to. In another club than the current one, the user has no role.
+ * `clubOf` returns the club of the shown record. If that isn't the current club, the user has no role there.
  */
 export function useRights(clubOf: () => number | undefined = () => undefined) {
   const auth = useAuthStore()

@@ -7,7 +7,7 @@ import { localePath } from '@/router/locale'
 import { useAuthStore } from '@/store/auth'
 import { useUserPreferenceStore } from '@/store/userPreference'
 
-/** Signs the user out and opens the sign-in page. Removes their data from this device, except the club and preferences. */
+/** Signs the user out and opens the sign-in page. Only the club and the preferences stay on this device. */
 export function useSignOut() {
   const auth = useAuthStore()
 

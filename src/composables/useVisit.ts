@@ -21,7 +21,7 @@ export async function requireClub() {
   const club = useClubStore()
   if (!club.id) await club.init_club()
   const { path, fullPath } = router.currentRoute.value
-  // Doesn't interrupt a sign-in. It leads to the choice of a club itself.
+  // Doesn't interrupt a sign-in: the user chooses the club afterwards.
   if (club.id || path.includes('/login')) return
   useLoginStore().back = fullPath
   await router.replace(localePath('/login/club'))

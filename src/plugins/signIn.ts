@@ -24,7 +24,7 @@ async function followOtherWindows() {
   const auth = useAuthStore()
   if (!auth.isOutdated()) return
   const userBefore = auth.user
-  await auth.follow().catch(() => undefined)
+  await auth.followOtherWindow().catch(() => undefined)
   if (isSignInPage()) await openIfSignedIn()
   else if (!auth.loggedIn && requiresSignIn(router.currentRoute.value)) await askToSignIn()
   else if (userBefore && !(auth.user && auth.user.id === userBefore.id)) {
@@ -37,8 +37,8 @@ async function followOtherWindows() {
 const SignInAgain = defineAsyncComponent(() => import('@/components/Login/SignInAgain.vue'))
 
 /**
- * Lets the user sign in again after the back end has refused their token: it expires after a year, and administrators can
- * revoke it. The dialog opens over the page, which keeps its input.
+ * Lets the user sign in again after the back end has refused their token: it expires after a year, and administrators
+ * can revoke it. The dialog opens over the page, which keeps its input.
  */
 async function renew(refused: string) {
   const auth = useAuthStore()

@@ -1,7 +1,7 @@
 import { networkIdle } from '@/app/http'
 import { router } from '.'
 
-/** Resolves when the first page is shown, or has failed. Await it before less important requests, so that the page loads first. */
+/** Resolves when the first page is shown or has failed. Await it before less important requests: the page loads first. */
 export async function firstPageShown() {
   await router.isReady().catch(() => undefined)
   await new Promise(done => setTimeout(done))

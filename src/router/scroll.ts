@@ -7,13 +7,15 @@ let pageShown: ((page: Element) => void) | undefined
 /** Called by the root view when the previous page has faded out and the next one is about to appear. */
 export const pageEnters = (page: Element) => pageShown?.(page)
 
-/** Restores a scroll position. Scrolls to the end of the page until it is long enough, which makes lists load more rows. */
+/** Restores a scroll position. While the page is too short, scrolls to its end, so that lists load more rows. */
 const scrollBackTo = (top: number) => retryAsPageGrows(() => {
   window.scrollTo({ top, behavior: 'instant' })
   return window.scrollY >= top - 1
 })
 
-/** Focuses the heading of a new page, unless the page has set the focus itself. After going back, focuses the link to the page that was left. */
+/**
+ * Focuses the page's heading, unless the page sets the focus itself. After going back, focuses the link to `leftPage`.
+ */
 function placeFocus(page: Element, leftPage?: unknown) {
   retryAsPageGrows(() => page.contains(document.activeElement) || focusFirst(page, 'h1'))
   if (typeof leftPage === 'string') retryAsPageGrows(() => focusFirst(page, `a[href="${CSS.escape(leftPage)}"]`))

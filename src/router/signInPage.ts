@@ -17,7 +17,7 @@ export function askToSignIn() {
   return router.push(localePath('/login'))
 }
 
-/** Call this after a sign-in. Opens the page that required it, or the home page. Without a club, the user chooses one first. */
+/** Opens the page that required the sign-in, or the home page. If no club is known, the user chooses one first. */
 export async function openAfterSignIn(code = locale.value) {
   const hasClub = await useClubStore().getId()
   return router.replace(inLocale(hasClub ? useLoginStore().back : '/login/club', code))

@@ -62,12 +62,12 @@ describe('signing in', () => {
     expect(auth.user).toMatchObject({ lang: 'hr' })
   })
 
-  it('can be undone in another window, which then signs out the whole browser', async () => {
+  it('is followed by another window, which can then sign out the whole browser', async () => {
     document.cookie = `${entry}=false; path=/`
     const auth = useAuthStore()
     await auth.restore()
     document.cookie = `${entry}=Bearer%20abc; path=/`
-    await auth.follow()
+    await auth.followOtherWindow()
     expect(auth.loggedIn).toBe(true)
     auth.signOut()
     expect(document.cookie).toContain(`${entry}=false`)

@@ -8,7 +8,7 @@ import { useClubStore } from './club'
 
 const cookieDays = 365
 
-/** The stored sign-in. Kept in cookies, which the hosts of all clubs share, and in local storage for browsers that refuse cookies. */
+/** The stored sign-in: in cookies, which all clubs' hosts share, and in local storage if the browser refuses cookies. */
 const entries = {
   read(name: string): string | null {
     const cookie = document.cookie.split('; ').find(part => part.startsWith(`auth.${name}=`))
@@ -70,7 +70,7 @@ export const useAuthStore = defineStore('auth', {
   }),
 
   actions: {
-    /** This window's token, "Bearer …"; undefined if signed out. Kept in memory, since a browser may refuse to store it. */
+    /** This window's token, "Bearer …"; undefined if signed out. In memory, since a browser may refuse to store it. */
     token() {
       return http.defaults.headers.common.Authorization as string | undefined
     },
@@ -116,7 +116,7 @@ export const useAuthStore = defineStore('auth', {
     },
 
     /** Applies the other window's sign-in or sign-out to this one. */
-    async follow() {
+    async followOtherWindow() {
       const shared = sharedToken() || false
       this.strategy = sharedStrategy()
       this.setHeader(shared)
@@ -161,8 +161,8 @@ export const useAuthStore = defineStore('auth', {
     },
 
     /**
-     * Refreshes the user when a screen opens, at most every few seconds: membership, rights and balance may have changed.
-     * Returns false if that fails.
+     * Refreshes the user when a screen opens, at most every few seconds: membership, rights and balance may have
+     * changed. Returns false if that fails.
      */
     async keepFresh() {
       if (isRecent(lastLoaded, freshness)) return true

@@ -79,7 +79,7 @@ export const useClubStore = defineStore('club', {
   },
 
   actions: {
-    /** Loads the current club if it is missing, older than an hour or from another host, or with `force`. Fails silently. */
+    /** Loads the current club if it is missing, older than an hour, from another host, or forced. Fails silently. */
     async init_club({ force = false } = {}) {
       if (location.hostname === settings.genericHost && !this.id) return
       const fresh = this.club_loaded === location.hostname && isRecent(this.last_update, hour)

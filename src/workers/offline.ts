@@ -13,7 +13,7 @@ const siteCache = `${cacheId}-site`
 /** Whether a response contains the requested file. If it is missing, some hosts return the start page with status 200. */
 const isFile = ({ status, headers }: Response) => status === 200 && !headers.get('Content-Type')?.includes('html')
 
-/** The stored copy of a file. Ignores `Vary`: a file is the same for all requests. Browsers may refuse access to their storage. */
+/** The stored copy of a file; undefined also if the browser refuses access. Ignores `Vary`: files never vary. */
 async function copyOf(request: Request | string) {
   const copy = await caches.match(request, { ignoreVary: true }).catch(() => undefined)
   return copy && isFile(copy) ? copy : undefined
@@ -28,7 +28,7 @@ async function storeFile(address: string) {
   await store(address, response)
 }
 
-/** Stores all files that the start needs. Fails if one is missing, as during the upload of a release: the browser tries again later. */
+/** Stores all files that the start needs. Fails while a release is being uploaded: the browser tries again later. */
 async function install() {
   const page = await fetch(startAddress, { cache: 'reload' })
   const files = (await page.clone().text()).match(/\/assets\/[^"]+\.(js|css)\b/g)
