@@ -42,10 +42,10 @@ function askBeforeBack() {
 }
 
 /** Handles the back button on the current page. Returns false if there is nothing to close or to ask. */
-export const handleBack = () =>
-  [...closables].some(({ dialog, close }) => dialog === topDialog.value && close())
-  || leaveTopDialog()
-  || askBeforeBack()
+export function handleBack() {
+  const hasClosed = [...closables].some(({ dialog, close }) => dialog === topDialog.value && close())
+  return hasClosed || leaveTopDialog() || askBeforeBack()
+}
 
 /** Ignores the language: changing it keeps the page and its input. */
 const isSamePage = (to: RouteLocation, from: RouteLocation) => inLocale(to.path, 'hr') === inLocale(from.path, 'hr')

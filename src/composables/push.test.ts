@@ -3,7 +3,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { http } from '@/app/http'
 import { locale } from '@/app/i18n'
 import type * as phone from '@/app/phone'
-import { listenOnPhone, openMessage, renewOnPhone, subscribe } from './push'
+import { listenOnPhone, openNotificationLink, renewOnPhone, subscribe } from './push'
 import { settings } from '@/app/settings'
 import { toasts } from './toast'
 import type { SignedInUser } from '@/models/User'
@@ -64,15 +64,15 @@ describe('a tapped notification', () => {
 
   it.each(['https://elsewhere.test/?x=.club.test', 'https://evilclub.test/', 'https://club.test/about', 'https://sutla.club.test.evil.test/'])(
     '%s opens in the browser', url => {
-      openMessage(url)
+      openNotificationLink(url)
       expect(opened).toEqual([])
       expect(mocked.outside).toEqual([url])
     })
 
   it('opens in the current language', () => {
     locale.value = 'de'
-    openMessage('/messages/5')
-    openMessage('/en/messages/5')
+    openNotificationLink('/messages/5')
+    openNotificationLink('/en/messages/5')
     expect(opened).toEqual(['/de/messages/5', '/en/messages/5'])
   })
 })

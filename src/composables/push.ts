@@ -20,7 +20,7 @@ async function sendToken(token: string, announce: boolean, source?: string) {
 }
 
 /** Opens the link of a notification. Paths and clubs' addresses open in the application, others in the browser. */
-export function openMessage(url?: string) {
+export function openNotificationLink(url?: string) {
   if (!url) return
   let address: URL
   try {
@@ -56,7 +56,7 @@ export const listenOnPhone = () => listenToPush({
     if (!renewing) failed()
     renewing = false
   },
-  tapped: message => openMessage(message.data?.url),
+  tapped: message => openNotificationLink(message.data?.url),
 })
 
 /** Sends the phone's token again if the user allows notifications. */

@@ -26,6 +26,9 @@ export const showSignInError = (error: unknown) =>
 
 /** For code that can't be loaded, such as after a new release. A tap on the message reloads the page. */
 export function showMissingCode() {
-  if (navigator.onLine) toast.danger('ovajDioAplikacijeNijeUitanDodirniOvdjeZaPonovnoUit', null, async () => await confirmLeaving() && location.reload())
+  async function reload() {
+    if (await confirmLeaving()) location.reload()
+  }
+  if (navigator.onLine) toast.danger('ovajDioAplikacijeNijeUitanDodirniOvdjeZaPonovnoUit', null, reload)
   else toast.danger('nemaInternetskeVeze')
 }

@@ -46,7 +46,7 @@ export function useClubSwitch() {
       fail()
     } else if (page || hasUnsaved()) {
       discardInput()
-      // If `page` is already open, the router doesn't close them.
+      // If `page` is already open, the router changes nothing, and dialogs would stay open.
       closeDialogs()
       await router.push(page ?? localePath('/'))
     }

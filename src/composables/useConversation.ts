@@ -11,8 +11,8 @@ export function useConversation() {
     if (!user) return
     let thread: MessageThread | undefined
     return save(async () => {
-      ({ data: [thread] } = await MessageThread.query().whereIn('players_exact', [user.id, ...others.map(({ id }) => id)]).get())
-      thread ??= await new MessageThread({ players: others.map(person => ({ ...person, type: 'player' })), ...(message && { message }) }).save()
+      const { data } = await MessageThread.query().whereIn('players_exact', [user.id, ...others.map(({ id }) => id)]).get()
+      thread = data[0] ?? await new MessageThread({ players: others.map(person => ({ ...person, type: 'player' })), ...(message && { message }) }).save()
     }, { next: () => `/messages/${thread!.id}` })
   }
 

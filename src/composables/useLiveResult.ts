@@ -19,14 +19,16 @@ export function useLiveResult(id: number | string) {
   })
   useChannel<{ game: Game }>(() => channel.value, 'LiveResultUpdated', ({ game }) => game.result && result.replace(new MatchResult(game.result)))
 
-  /** Reload the result after the end of a match: an umpire who abandons it deletes the result, without an event. */
+  /** Reloads after the end of a match. An umpire who abandons a match deletes its result, without an event. */
   let timers: ReturnType<typeof setTimeout>[] = []
   watch(() => result.record?.live, (live, before) => {
     if (before === 1 && live === 0) timers = [2, 10, 60].map(seconds => setTimeout(result.reload, seconds * 1000))
   })
   onScopeDispose(() => timers.forEach(clearTimeout))
 
-  const catchUp = () => void ((channel.value || result.failed) && result.reload())
+  function catchUp() {
+    if (channel.value || result.failed) result.reload()
+  }
   useChannel(() => channel.value, joined, catchUp)
   const resumed = onResume(catchUp)
   onScopeDispose(() => resumed.then(stop => stop()))

@@ -20,7 +20,7 @@ export function useNow() {
     // Phones stop the timers of an application in the background.
     document.addEventListener('visibilitychange', tick)
   }
-  // `true`: the start-up uses the clock outside a component, without a scope.
+  // `true`: no warning when the start-up uses the clock outside a component.
   onScopeDispose(() => {
     if (--users) return
     clearTimeout(timer)

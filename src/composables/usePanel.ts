@@ -8,7 +8,9 @@ import { confirmDiscard } from './unsavedInput'
  */
 export function usePanel(isUnsaved: () => boolean, close: () => void) {
   const { proxy } = getCurrentInstance()!
-  const leave = async () => void (await confirmDiscard(isUnsaved) && close())
+  async function leave() {
+    if (await confirmDiscard(isUnsaved)) close()
+  }
   closeOnBack(() => {
     // Ignores a form on a hidden tab.
     if (!(proxy!.$el as HTMLElement).offsetParent) return false

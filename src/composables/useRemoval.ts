@@ -23,9 +23,14 @@ export function useRemoval({ question, consequence, success, failure, next }: Te
     record: { title?: string; delete: () => Promise<void> },
     { ask, state }: { ask?: () => Promise<string | undefined>; state?: SaveOptions['state'] } = {},
   ) {
-    let loaded: string | undefined
-    if (ask && !await save(async () => void (loaded = await ask()), { failed: showError })) return false
-    if (!await confirmAction({ title: question, subtitle: loaded ?? consequence ?? record.title })) return false
+    let subtitle = consequence ?? record.title
+    if (ask) {
+      const hasLoaded = await save(async () => {
+        subtitle = await ask() ?? subtitle
+      }, { failed: showError })
+      if (!hasLoaded) return false
+    }
+    if (!await confirmAction({ title: question, subtitle })) return false
     return save(() => record.delete(), { done: success, failed: failure, next, state })
   }
 

@@ -37,6 +37,10 @@ export async function startVisit() {
 /** Android's back button closes what is open on the page. If nothing is, it goes back, and on the home page it exits. */
 export function useBackButton() {
   if (platform() !== 'android') return
-  const listening = onBackButton(() => handleBack() || (baseName() === 'index' ? exitApplication() : router.back()))
+  const listening = onBackButton(() => {
+    if (handleBack()) return
+    if (baseName() === 'index') exitApplication()
+    else router.back()
+  })
   onScopeDispose(() => listening.then(stop => stop()))
 }

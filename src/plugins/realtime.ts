@@ -16,7 +16,7 @@ export const realtime: Step = () => {
     notifications.leave()
     reconnect()
   }, { flush: 'sync' })
-  // Notifications sent without a connection aren't sent again.
+  // Loads the number again: notifications sent without a connection were missed.
   const catchUp = () => void notifications.init()
   onConnectionError(catchUp)
   retryOnline(catchUp)

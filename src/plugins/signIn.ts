@@ -45,7 +45,7 @@ async function renew(refused: string) {
   if (auth.isOutdated()) await followOtherWindows()
   if (auth.token() !== refused) return
   if (!auth.loggedIn || isSignInPage()) return auth.signOut()
-  // Opens it again if it was closed because another page has opened.
+  // Opens the dialog again if another page has opened, which closes all dialogs.
   while (auth.token() === refused) await openDialog(SignInAgain)
   if (auth.loggedIn) return
   await askToSignIn()
