@@ -8,7 +8,7 @@ const toNumber = (value: unknown) => (typeof value === 'string' && /^-?\d*\.?\d+
 
 /** Fields that always hold a person or a team. Some back ends send null once the account was deleted. */
 const people = new Set(['author', 'player', 'user', 'players', 'teams', 'trainers', 'admins', 'watchers', 'children'])
-const toPerson = (value: unknown) => value ?? { id: 0, display_name: '—', name: '—', image: null, players: [], pivot: {} }
+const toPerson = (value: unknown) => value ?? { id: 0, display_name: '—', name: '—', image: null, rating: 0, players: [], pivot: {} }
 
 /** Converts the fields of a response to the types that screens expect. A reviver for `JSON.parse`. */
 export function parseReviver(field: string, value: unknown) {
