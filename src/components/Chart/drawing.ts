@@ -1,4 +1,4 @@
-// The part of the chart library that our charts are drawn with; a new kind of chart adds its elements here.
+// Registers the elements of the chart library that our charts use. A new type of chart adds its elements here.
 import { ArcElement, Chart, DoughnutController, Filler, Legend, LineElement, PointElement, RadarController, RadialLinearScale, Tooltip } from 'chart.js'
 
 Chart.register(ArcElement, DoughnutController, Filler, Legend, LineElement, PointElement, RadarController, RadialLinearScale, Tooltip)

@@ -134,7 +134,7 @@ it('an umpire cancels a match, and its result is deleted even if the responses a
   expect(result).toBeNull()
 })
 
-it('a user without the right to score a match is told so, and no more requests are sent', async () => {
+it('a user without the right to score a match sees a message, and no more requests are sent', async () => {
   const { match, score } = await open()
   vi.mocked(http.put).mockRejectedValueOnce(new AxiosError('', '', undefined, {}, { status: 403 } as AxiosResponse))
   score(0)

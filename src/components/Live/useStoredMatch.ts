@@ -72,7 +72,7 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
     isOutdated = false
     const found = await Game.find(id).catch(error => void (failure.value = { status: failureStatus(error) }))
     if (!found || queue.isClosed()) return
-    // A response from before a change, such as the start, says nothing about the end.
+    // A response from before a change, such as the start, can't show that the match has ended.
     if (changesBefore === changes && hasEnded(found)) {
       queue.close()
       return ended()

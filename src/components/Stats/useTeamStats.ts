@@ -4,7 +4,7 @@ import { toast } from '@/composables/toast'
 import { useRecord } from '@/composables/useRecord'
 import { Team } from '@/models/Team'
 
-/** A team with what it has won and played; a failure is said. */
+/** Loads a team with its statistics. Shows a message if this fails. */
 export function useTeamStats(id: () => number | string) {
   const loaded = useRecord(id, async key => {
     try {

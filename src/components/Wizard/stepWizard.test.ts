@@ -8,7 +8,7 @@ const stages = [{ title: 'Korak 1', steps: ['naziv', 'rokovi'] }, { title: 'Kora
 const global = { mocks: { $t: (key: string) => key } }
 Element.prototype.scrollIntoView = vi.fn()
 
-it('opens the first step without its required choice when the save was refused', async () => {
+it('a user saves without a required choice, and the step with that choice opens', async () => {
   let accepts = false
   const actions = { detaljnije: { label: 'spremi', run: async () => accepts } }
   const screen = mount(StepWizard, { props: { stages, actions, required: { naziv: 'Kup', rokovi: null, detaljnije: null } }, slots, global })
@@ -25,7 +25,7 @@ it('opens the first step without its required choice when the save was refused',
   screen.unmount()
 })
 
-it('goes one step back by the back key, over its stages too, and leaves only from the first', async () => {
+it('a user presses the back button and returns step by step, also between stages, until the wizard closes', async () => {
   const screen = mount(StepWizard, { props: { stages }, slots, global })
   const shown = () => screen.find('fieldset').text()
   const next = () => screen.findAll('.page-foot button').at(-1)!.trigger('click')
