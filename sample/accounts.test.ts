@@ -15,14 +15,14 @@ beforeEach(seedAll)
 
 const member = as(account.member)
 const admin = as(account.admin)
-const standing = async (userId: number, clubId = 1) => (await admin(`GET v2/user/${userId}`)).data.club_member[clubId]?.type
+const statusOf = async (userId: number, clubId = 1) => (await admin(`GET v2/user/${userId}`)).data.club_member[clubId]?.type
 const newAccount = {
   first_name: 'Jana', last_name: 'Kolar', email: 'jana@example.com', gender: 'F', birth_date: '1999-04-05', city: 'Zagreb', phone: '1',
   password: 'password1', passwordConfirm: 'password1', consent: true, member: 1, image: null,
 }
 
 describe('accounts', () => {
-  it('signs in with the right password only, and lets visitors see a name alone', async () => {
+  it('a user signs in with the correct password only, and visitors see nothing but their name and picture', async () => {
     const signIn = (password: string) => visitor('POST oauth/token', { json: { username: 'MEMBER@example.com', password } })
     expect((await signIn('wrong')).status).toBe(400)
     const { access_token } = (await signIn('password123')).data
@@ -33,13 +33,13 @@ describe('accounts', () => {
     expect((await visitor('GET v2/user')).status).toBe(401)
   })
 
-  it('opens an account, as an applicant unless an administrator opens it', async () => {
+  it('a new user becomes an applicant, or a member if an administrator creates the account', async () => {
     expect((await visitor('POST v2/user', { json: newAccount })).status).toBe(200)
     const own = await visitor('POST oauth/token', { json: { username: newAccount.email, password: newAccount.password } })
     expect(own.status).toBe(200)
     const byAdmin = (await admin('POST v2/user', { json: { ...newAccount, email: 'second@example.com' } })).data
     expect(byAdmin.club_member[1].type).toBe('member')
-    expect(await standing(byAdmin.id - 1)).toBe('applicant')
+    expect(await statusOf(byAdmin.id - 1)).toBe('applicant')
   })
 
   it.each([
@@ -49,14 +49,14 @@ describe('accounts', () => {
     [{ passwordConfirm: 'different' }, 'password'],
     [{ last_name: '' }, 'last_name'],
     [{ consent: false }, 'consent'],
-  ])('refuses a new account with %o', async (wrong, field) => {
+  ])('an account with %o is not created', async (wrong, field) => {
     const { status, data } = await visitor('POST v2/user', { json: { ...newAccount, ...wrong } })
     expect(status).toBe(422)
     expect(Object.keys(data.errors)).toEqual([field])
     expect(data.message).toBe(data.errors[field][0])
   })
 
-  it('saves the own profile, never the own rights', async () => {
+  it('a user changes their profile, but not their rights', async () => {
     const { user } = (await member('GET v2/me')).data
     const { data, status } = await member(`PUT v2/user/${user.id}`, {
       json: { ...user, city: 'Pula', admin: [1], is_admin: true, club_member: {}, wallets: [{ id: 1, amount: 9999 }], children: [{ id: 16 }] },
@@ -68,7 +68,7 @@ describe('accounts', () => {
     expect((await admin('PUT v2/user/12', { json: { id: 12, update_admin: true } })).data.is_admin).toBe(true)
   })
 
-  it('takes a new sign-in from administrators only if they have all rights of the account', async () => {
+  it('an administrator changes the e-mail and password of an account only if they have all its rights', async () => {
     const change = (id: number, json: object) => admin(`PUT v2/user/${id}`, { json: { id, ...json } })
     const password = { new_password: 'password456', new_password_confirmation: 'password456' }
     expect((await change(account.member, { email: 'new@example.com', ...password })).status).toBe(200)
@@ -84,31 +84,31 @@ describe('accounts', () => {
     }
   })
 
-  it('leaves no court and no money behind', async () => {
-    const coming = () => bookings.where(({ from, deleted_at, sides }) => from > moment() && !deleted_at && sides.includes(account.member)).length
-    expect(coming()).toBeGreaterThan(0)
+  it('a deleted account loses its upcoming bookings, and staff still see its wallet', async () => {
+    const upcoming = () => bookings.where(({ from, deleted_at, sides }) => from > moment() && !deleted_at && sides.includes(account.member)).length
+    expect(upcoming()).toBeGreaterThan(0)
     const { data: partners } = await as(account.cashier)('POST v2/reservation', {
       json: { court_id: 1, date: day(6), times: [{ time: 900 }], players: [{ id: account.organiser }, { id: account.member }] },
     })
     expect((await member(`DELETE v2/user/${account.member}`)).status).toBe(204)
-    expect(coming()).toBe(0)
+    expect(upcoming()).toBe(0)
     expect(bookings.need(partners.id)).toMatchObject({ deleted_at: null, sides: [account.organiser], prices: [bookings.need(partners.id).total] })
     const read = (by: number) => as(by)(`GET v2/user/${account.member}?include=wallets`)
     expect((await read(account.cashier)).data.wallets).toMatchObject([{ amount: walletOf(account.member, 1)!.amount }])
     expect((await read(30)).status).toBe(404)
   })
 
-  it('shows e-mail, phone and wallets to those who may see them', async () => {
-    const seen = async (userId: number, by: number) => (await as(by)(`GET v2/user/${userId}?include=wallets`)).data
-    expect(await seen(memberIds[12]!, account.member)).toMatchObject({ email: null, phone: expect.any(String), wallets: [] })
-    expect(await seen(person.hiddenPhone, account.member)).toMatchObject({ phone: null })
-    expect(await seen(person.hiddenPhone, account.admin)).toMatchObject({ phone: expect.any(String), email: expect.any(String) })
-    expect(await seen(memberIds[12]!, account.other)).toMatchObject({ phone: null })
-    expect(await seen(account.trainer, account.other)).toMatchObject({ phone: expect.any(String) })
-    expect((await seen(memberIds[12]!, account.cashier)).wallets).toMatchObject([{ amount: 1300 }])
+  it('members see the phone numbers of other members, administrators also e-mails, and cashiers wallets', async () => {
+    const userFor = async (userId: number, by: number) => (await as(by)(`GET v2/user/${userId}?include=wallets`)).data
+    expect(await userFor(memberIds[12]!, account.member)).toMatchObject({ email: null, phone: expect.any(String), wallets: [] })
+    expect(await userFor(person.hiddenPhone, account.member)).toMatchObject({ phone: null })
+    expect(await userFor(person.hiddenPhone, account.admin)).toMatchObject({ phone: expect.any(String), email: expect.any(String) })
+    expect(await userFor(memberIds[12]!, account.other)).toMatchObject({ phone: null })
+    expect(await userFor(account.trainer, account.other)).toMatchObject({ phone: expect.any(String) })
+    expect((await userFor(memberIds[12]!, account.cashier)).wallets).toMatchObject([{ amount: 1300 }])
   })
 
-  it('lists members by standing, role and membership', async () => {
+  it('an administrator filters members by status, role and membership', async () => {
     const count = async (query: string, by = account.admin as number) => (await as(by)(`GET v2/user?filter[club]=1&${query}`)).data.meta.total
     expect(await count('filter[club_member_status]=applicant')).toBe(2)
     expect(await count('filter[club_member_status]=applicant', account.member)).toBe(0)
@@ -121,7 +121,7 @@ describe('accounts', () => {
 })
 
 describe('clubs', () => {
-  it('knows the club by the page, or by name from a phone', async () => {
+  it('the current club is that of the page’s host, or the id that a phone sends', async () => {
     const club = async (headers: Record<string, string>) => (await visitor('GET v2/club/this', { headers })).data
     expect(await club({})).toMatchObject({ id: 1, domain: 'localhost', memberships: [{ basic: 1 }, {}, {}] })
     expect(await club({ Referer: 'http://uvala.localhost:4173/courts' })).toMatchObject({ id: 2, domain: 'uvala.localhost' })
@@ -139,12 +139,12 @@ describe('clubs', () => {
     [account.cashier, 'applicant', account.member, 403, 'member'],
     [account.member, 'blocked', 12, 403, 'member'],
     [account.admin, 'delete', 12, 204, undefined],
-  ])('user %i lists as %s user %i', async (by, role, userId, status, after) => {
+  ])('user %i uses "%s" on user %i: status %i, then %s', async (by, role, userId, status, after) => {
     expect((await as(by)('PUT v2/club/member', { json: { [role]: [{ id: userId }] } })).status).toBe(status)
-    expect(await standing(userId)).toBe(after)
+    expect(await statusOf(userId)).toBe(after)
   })
 
-  it('keep one administrator, who may go when there is another', async () => {
+  it('the last administrator can leave the club only after another one is appointed', async () => {
     const leave = () => admin('PUT v2/club/member', { json: { delete: [{ id: account.admin }] } })
     const resign = (id: number) => admin(`PUT v2/user/${id}`, { json: { id, update_admin: true } })
     expect([(await leave()).status, (await resign(account.admin)).status, (await admin(`DELETE v2/user/${account.admin}`)).status]).toEqual([409, 409, 409])
@@ -152,7 +152,7 @@ describe('clubs', () => {
     expect((await leave()).status).toBe(204)
   })
 
-  it('give blocked staff no rights until they are unblocked', async () => {
+  it('blocked staff have no rights until they are unblocked', async () => {
     await admin('PUT v2/club/member', { json: { blocked: [{ id: account.cashier }, { id: account.trainer }] } })
     const allowed = async () => [
       (await as(account.cashier)(`GET v2/wallet/${walletOf(account.member, 1)!.id}`)).status,
@@ -161,12 +161,12 @@ describe('clubs', () => {
     ]
     expect(await allowed()).toEqual([403, 403, 403])
     await as(account.cashier)('PUT v2/club/member', { json: { member: [{ id: account.cashier }] } })
-    expect(await standing(account.cashier)).toBe('blocked')
+    expect(await statusOf(account.cashier)).toBe('blocked')
     await admin('PUT v2/club/member', { json: { member: [{ id: account.cashier }, { id: account.trainer }] } })
     expect(await allowed()).toEqual([200, 200, 200])
   })
 
-  it('always has one basic membership, to which holders of a deleted one return', async () => {
+  it('a club always has one basic membership, which members get when theirs is deleted', async () => {
     const basics = async () => (await admin('GET v2/club/1/membership')).data.data.filter((type: { basic: number }) => type.basic).map((type: { id: number }) => type.id)
     await admin(`PUT v2/club/1/membership/${membership.year}`, { json: { basic: 1 } })
     expect(await basics()).toEqual([membership.year])
@@ -176,7 +176,7 @@ describe('clubs', () => {
     expect((await member('POST v2/club/1/membership', { json: { name: 'Mine' } })).status).toBe(403)
   })
 
-  it('merges header pictures and stops play for a day', async () => {
+  it('an administrator changes one header picture, and a cashier stops outdoor play', async () => {
     const link = (await admin('POST v2/media', { json: { media: 'data:image/png;base64,AAAA' } })).data.link
     const { data } = await admin('PUT v2/club/1', { json: { id: 1, hero_images: { home: link } } })
     expect(data.hero_images).toMatchObject({ home: link, cup: '/cup.jpg' })
@@ -191,7 +191,7 @@ describe('clubs', () => {
 })
 
 describe('notifications', () => {
-  it('count, filter and mark as read', async () => {
+  it('a user counts, filters and reads their notifications', async () => {
     const total = async (query = '') => (await member(`GET v2/notification${query}`)).data.meta.total
     expect((await member('GET v2/notification/number')).data).toBe(5)
     expect(await total()).toBe(25)
@@ -205,7 +205,7 @@ describe('notifications', () => {
     expect((await member('GET v2/notification/number')).data).toBe(0)
   })
 
-  it('go to the members whom an administrator selects, never to everybody by accident', async () => {
+  it('an administrator notifies selected members, and an empty filter selects none', async () => {
     const send = (filter: object, by = admin) => by('POST v2/notification', { json: { title: 'Hi', body: 'Text', link: '', filter } })
     expect((await send({})).status).toBe(422)
     expect((await send({ club: 1 }, member)).status).toBe(403)
@@ -214,9 +214,9 @@ describe('notifications', () => {
     expect((await as(12)('GET v2/notification/number')).data).toBe(0)
   })
 
-  it('arrive on the own private channel alone', async () => {
+  it('a user receives live notifications only on their own channel', async () => {
     const received: { event: string; data: string }[] = []
-    const { receive, close: end } = connect(text => received.push(JSON.parse(text)), 'http://localhost')
+    const { receive, close } = connect(text => received.push(JSON.parse(text)), 'http://localhost')
     const { socket_id } = JSON.parse(received[0]!.data)
     const channel_name = `private-App.User.${account.member}`
     const subscribe = (auth: string) => receive(JSON.stringify({ event: 'pusher:subscribe', data: { channel: channel_name, auth } }))
@@ -226,7 +226,7 @@ describe('notifications', () => {
     await visitor('POST sample/notify', { json: { user: account.member, message: 'Unheard' } })
     subscribe((await member('POST broadcasting/auth', { json: { socket_id, channel_name } })).data.auth)
     await visitor('POST sample/notify', { json: { user: account.member, message: 'Heard' } })
-    end()
+    close()
 
     expect(received.map(({ event }) => event)).toEqual([
       'pusher:connection_established', 'pusher:subscription_error', 'pusher_internal:subscription_succeeded', 'NotificationCreated',

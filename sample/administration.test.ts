@@ -10,7 +10,7 @@ beforeEach(seedAll)
 const member = as(account.member)
 const admin = as(account.admin)
 
-it('new prices replace the old ones, while hours under a category stay where they are', async () => {
+it('an administrator replaces the prices of a court, and hours with a category stay', async () => {
   const path = `v2/court/${court.clay}/working_hours`
   await admin(`POST ${path}`, { json: { days: ['1'], hours: [18], category: { id: 1 } } })
   const rules = [{ cron: '0 9-21 * * *', price: 11, membership_id: null }, { cron: '0 9-12 * * *', price: 0, membership_id: null, category_id: 1 }]
@@ -20,7 +20,7 @@ it('new prices replace the old ones, while hours under a category stay where the
   expect(working_hours.map(({ cron, price, category_id }: Record<string, unknown>) => [cron, price, category_id])).toEqual([['0 18-19 * * 1', 0, 1], ['0 9-21 * * *', 11, null]])
 })
 
-it('staff read how often members book and cancel', async () => {
+it('a cashier sees how often members book and cancel', async () => {
   const path = 'GET v2/member_reservation_stats'
   expect((await member(path)).status).toBe(403)
   const { data } = await as(account.cashier)(`${path}?sort=-inactive_reservations_count&limit=5`)

@@ -54,14 +54,14 @@ describe('lists', () => {
     ['?filter[lent]=true&filter[title]=&sort=id', 20, 22, 2, 'Book 2'],
     ['?filter[lent]=false&filter[unknown]=x', 20, 45, 3, 'Book 45'],
     ['?filter[title]=none', 0, 0, 1, undefined],
-  ])('answers %s', async (query, rows, total, last_page, first) => {
+  ])('return the matching rows for "%s"', async (query, rows, total, last_page, first) => {
     const { data } = await member(`GET v2/book${query}`)
     expect(data.data).toHaveLength(rows)
     expect(data.meta).toEqual({ total, last_page })
     expect(data.data[0]?.title).toBe(first)
   })
 
-  it('includes what is asked for, also after a dot', async () => {
+  it('return nested includes', async () => {
     const plain = await member('GET v2/book/45')
     expect(plain.data).not.toHaveProperty('shelf')
     const { data } = await member('GET v2/book/45?include=shelf.books.shelf')
@@ -69,7 +69,7 @@ describe('lists', () => {
     expect(data.shelf.books[0].shelf).toEqual({ id: 2, name: 'Poems' })
   })
 
-  it('keeps nested paths to their parent', async () => {
+  it('below a parent contain only its rows', async () => {
     expect((await member('GET v2/shelf/2/book')).data.meta.total).toBe(5)
     expect((await member('GET v2/shelf/2/book/41')).status).toBe(200)
     expect((await member('GET v2/shelf/2/book/1')).status).toBe(404)
@@ -78,14 +78,14 @@ describe('lists', () => {
 })
 
 describe('writes', () => {
-  it('creates below a parent, and refuses what is incomplete', async () => {
+  it('create a row below a parent, and fail without required fields', async () => {
     const { data } = await member('POST v2/shelf/2/book', { json: { title: 'New', pages: '12.5', lent: 1, id: 7, shelf_id: 1 } })
     expect(data).toMatchObject({ id: 46, shelf_id: 2, title: 'New', pages: 12.5, lent: true })
     expect(await member('POST v2/book', { json: { title: ' ' } })).toMatchObject({ status: 422, data: { errors: { title: [expect.any(String)] } } })
     expect(books.rows).toHaveLength(46)
   })
 
-  it('says why in the language of the application', async () => {
+  it('return errors in the language of the client', async () => {
     const reasons = await Promise.all(['en', 'hr'].map(async language => {
       const { data } = await member('POST v2/book', { json: { title: '' }, headers: { 'X-Language': language } })
       return data.errors.title[0]
@@ -93,14 +93,14 @@ describe('writes', () => {
     expect(reasons).toEqual(['This is missing.', 'Ovaj podatak nedostaje.'])
   })
 
-  it('updates by a form that says PUT, and keeps what it lacks', async () => {
+  it('accept an update as a form with "_method", and keep the other fields', async () => {
     const form = { _method: 'PUT', title: 'Form', lent: 'true', 'authors[0][id]': '3', 'authors[1][id]': '4' }
     const { data } = await member('POST v2/book/1', { form })
     expect(data).toMatchObject({ id: 1, title: 'Form', lent: true, pages: 101, authors: [3, 4] })
     expect((await member('POST v2/book/1', { form: { _method: 'PUT', 'authors[]': '5' } })).data.authors).toEqual([5])
   })
 
-  it('keeps, replaces and removes pictures', async () => {
+  it('keep, replace and remove pictures', async () => {
     const dataUrl = `data:image/png;base64,${Buffer.from('picture').toString('base64')}`
     const save = async (json: object) => (await member('PUT v2/book/1', { json })).data.cover
     const first = (await member('POST v2/book', { json: { title: 'With cover', cover: dataUrl } })).data.cover
@@ -112,7 +112,7 @@ describe('writes', () => {
     expect(await save({ new_image: 'data:text/html;base64,AAAA' })).toBeUndefined()
   })
 
-  it('lets only those delete who may', async () => {
+  it('delete a row only for users with the right to do so', async () => {
     expect((await as()('DELETE v2/book/1')).status).toBe(401)
     expect((await member('DELETE v2/book/1')).status).toBe(403)
     expect((await as(account.admin)('DELETE v2/book/1')).status).toBe(204)
@@ -120,7 +120,7 @@ describe('writes', () => {
   })
 })
 
-it('gives the same world at every start', async () => {
+it('the seed data is the same at every start', async () => {
   const people = async () => (await as(account.operator)('GET v2/user?limit=200')).data
   const before = await people()
   clearTables()

@@ -25,31 +25,31 @@ beforeEach(seedAll)
 describe('the list of leagues', () => {
   const list = async (ask: typeof member, query: string) => (await ask(`GET v2/league?${query}`)).data.data.map(({ name }: { name: string }) => name) as string[]
 
-  it('hides from a club what is not for it, but not from the managers', async () => {
+  it('members don’t see a league that is hidden in their club, but its managers do', async () => {
     expect(await list(member, 'filter[club]=1&filter[status]=4')).not.toContain('Izbornička liga')
     expect(await list(admin, 'filter[club]=1&filter[status]=4')).toContain('Izbornička liga')
   })
 
-  it('shows other clubs what is shown everywhere, without the own', async () => {
+  it('a member sees the public leagues of other clubs', async () => {
     const shown = await list(member, 'filter[status]=4&filter[show_on_velmora]=true')
     expect(shown).toContain('Uvala liga')
     expect(shown).not.toContain('Zimska liga')
   })
 
-  it('finds where somebody plays, alone or in a pair, and what he prepares', async () => {
+  it('a player finds the leagues in which they play, alone or in a pair, and those that they prepare', async () => {
     expect(await list(member, `filter[player]=${account.member}&limit=50`)).toEqual(expect.arrayContaining(['Zimska liga', 'Liga parova', 'ELO parovi']))
     expect(await list(organiser, `filter[player]=${account.organiser}&limit=50`)).toEqual(expect.arrayContaining(['Proljetna liga', 'ELO proljeće']))
   })
 })
 
-describe('a pyramid league', () => {
+describe('pyramid leagues', () => {
   const settings = {
     name: 'Nova liga', classification: 'pyramid', type: 'open', status: '2', is_doubles: false, players_in_groups: 2, number_of_groups: 2, move_up: 1, move_down: 1,
     rounds_of_play: 1, points: 3, points_loser: 1, points_match: 0, finish_onboarding: new Date(`${day(3)}T00:00`).toISOString(), finish_date: day(30),
     groupList: [{ name: 'Grupa 1', players: [{ display_name: '' }] }, { name: 'Grupa 2' }],
   }
 
-  it('goes from its first entry to the next cycle', async () => {
+  it('players enter, play and move up or down into the next cycle', async () => {
     const { data: league } = await admin('POST v2/league', { json: settings })
     expect(league).toMatchObject({ status: '2', number_of_groups: 2, finish_onboarding: settings.finish_onboarding, finish_date: settings.finish_date })
     const path = `v2/league/${league.id}`
@@ -91,7 +91,7 @@ describe('a pyramid league', () => {
     expect((await member(`GET v2/league/${next.id}?include=parent,child`)).data).toMatchObject({ parent: { id: league.id }, child: null })
   })
 
-  it('begins its next cycle like the last one, with those who joined later', async () => {
+  it('an organiser copies the groups of the last cycle, including competitors who joined later', async () => {
     const league = named('Zimska liga')
     const first = groupsOf(league).map(({ competitors }) => [...competitors])
     await organiser(`POST v2/league_group/${groupsOf(league)[1]!.id}/user`, { json: { players: people(43) } })
@@ -101,19 +101,19 @@ describe('a pyramid league', () => {
     expect(groupsOf(leagues.need(next.id)).map(({ competitors }) => competitors)).toEqual(first.map((group, i) => (i === 1 ? [...group, 43] : group)))
   })
 
-  it('is open only by administrators, private by members where the club allows it', async () => {
+  it('administrators create open leagues, and members private ones if the club allows it', async () => {
     expect((await member('POST v2/league', { json: settings })).status).toBe(403)
     expect((await member('POST v2/league', { json: { ...settings, type: 'private', status: '0' } })).data.status).toBe('0')
     expect((await as(account.other)('POST v2/league', { json: { ...settings, type: 'private' }, headers: { 'X-Club': '2' } })).status).toBe(403)
     expect((await admin('POST v2/league', { json: { ...settings, name: ' ' } })).status).toBe(422)
   })
 
-  it.each(['playing_sets', 'game_in_set', 'last_set', 'points'])('is not made before its %s is chosen', async field => {
+  it.each(['playing_sets', 'game_in_set', 'last_set', 'points'])('a league can’t be created without %s', async field => {
     const { status, data } = await admin('POST v2/league', { json: { ...settings, [field]: null } })
     expect([status, Object.keys(data.errors)]).toEqual([422, [field]])
   })
 
-  it('follows a change of its rounds, and keeps matches that are played or have a court', async () => {
+  it('an organiser changes the number of rounds, and played or booked matches stay', async () => {
     const league = named('Zimska liga')
     const [group] = groupsOf(league)
     const matches = async (rounds_of_play: number | null) => {
@@ -131,7 +131,7 @@ describe('a pyramid league', () => {
     expect(await matches(null)).toHaveLength(20)
   })
 
-  it('keeps as many groups as it says, and none with competitors goes', async () => {
+  it('an administrator changes the number of groups, and groups with competitors stay', async () => {
     const league = named('Liga snage')
     const path = `PUT v2/league/${league.id}`
     await admin(path, { json: { id: league.id, number_of_groups: 3 } })
@@ -148,15 +148,15 @@ describe('a pyramid league', () => {
     expect((await admin(`PUT v2/league_group/${group!.id}`, { json: { id: group!.id, players_in_group: 1000000 } })).status).toBe(422)
   })
 
-  it('counts what is confirmed and given up, and keeps a frozen place', () => {
+  it('the table counts confirmed results and surrenders, and a frozen competitor keeps their rank', () => {
     const [, second, , own] = groupsOf(named('Zimska liga'))
     const places = standingsOf(own!)
-    // Three points for a win, one for each set in a defeat; a match given up brings the other side three.
+    // Three points for a win or the opponent's surrender, and one point for each set won in a lost match.
     expect(places.map(({ competitor, score, matches }) => [competitor, score, matches])).toEqual([[34, 6, 3], [37, 6, 3], [28, 5, 4], [33, 3, 2], [account.member, 3, 2]])
     expect(standingsOf(second!)[3]!.competitor).toBe(31)
   })
 
-  it('gives groups the league’s points until they have their own', () => {
+  it('a group uses the league’s points until it has its own', () => {
     const league = named('Zimska liga')
     const [first, second] = groupsOf(league)
     const scores = (group: typeof first) => standingsOf(group!).map(({ score }) => score)
@@ -168,7 +168,7 @@ describe('a pyramid league', () => {
     expect(scores(second)).toEqual(others.map(() => 0))
   })
 
-  it('draws those who wait below the line only when somebody above it leaves', async () => {
+  it('competitors on the waiting list are not drawn into the groups', async () => {
     const league = named('Liga rekreativaca')
     const [above, below] = [league.competitors.slice(0, 8), league.competitors.slice(8)]
     league.status = '1'
@@ -179,7 +179,7 @@ describe('a pyramid league', () => {
     }
   })
 
-  it('takes no new result once it is finished', async () => {
+  it('a finished league takes no new results', async () => {
     const league = named('Zimska liga')
     const [group] = groupsOf(league)
     const open = gamesOf(group!.id).find(({ id }) => !results.rows.some(({ game_id }) => game_id === id))!
@@ -189,7 +189,7 @@ describe('a pyramid league', () => {
     expect((await organiser(`PUT v2/game/${open.id}`, { json: { id: open.id, is_surrendered: 1 } })).status).toBe(409)
   })
 
-  it('leaves bookings and results of its players when it is deleted', async () => {
+  it('a deleted league leaves its players’ bookings and results', async () => {
     const lists = [`reservation?filter[player]=${account.member}`, `result?filter[player]=${account.member}&include=game`]
     const count = () => Promise.all(lists.map(async list => (await member(`GET v2/${list}`)).data.meta?.total))
     const before = await count()
@@ -197,7 +197,7 @@ describe('a pyramid league', () => {
     expect(await count()).toEqual(before)
   })
 
-  it('lets a competitor freeze only himself, and only where that is wanted', async () => {
+  it('a competitor can freeze only their own status, and only if the league allows it', async () => {
     const [, group] = groupsOf(named('Liga parova'))
     const freeze = (ask: typeof member, id: number) => ask(`POST v2/league_group/${group!.id}/user`, { json: { freeze: people(id) } })
     expect((await freeze(member, pairIds[10]!)).status).toBe(403)
@@ -210,7 +210,7 @@ describe('a pyramid league', () => {
     expect((await member(`POST v2/league_group/${winter!.id}/user`, { json: { freeze: people(account.member) } })).status).toBe(403)
   })
 
-  it('takes somebody out with his open matches, and gives a newcomer his', async () => {
+  it('a removed competitor loses their open matches, and a new one gets theirs', async () => {
     const [group] = groupsOf(named('Zimska liga'))
     const open = () => gamesOf(group!.id).filter(({ id, sides }) => sides.includes(24) && !results.rows.some(({ game_id }) => game_id === id)).length
     expect(open()).toBeGreaterThan(0)
@@ -224,8 +224,8 @@ describe('a pyramid league', () => {
   })
 })
 
-describe('an Elo league', () => {
-  it('takes whom any member brings, and rates what is played', async () => {
+describe('Elo leagues', () => {
+  it('a member adds another one, and a confirmed result changes both ratings', async () => {
     const league = named('ELO izazov')
     const path = `v2/league/${league.id}/user`
     expect((await member(`POST ${path}`, { json: { players: people(50) } })).status).toBe(200)
@@ -243,7 +243,7 @@ describe('an Elo league', () => {
 })
 
 describe('documents', () => {
-  it('are written by the managers and read by everybody', async () => {
+  it('managers add and delete documents, and visitors can open them', async () => {
     const league = named('Zimska liga')
     const form = { title: '', file: new File(['1'], 'pravila č.txt', { type: 'text/plain' }) }
     expect((await member(`POST v2/league/${league.id}/document`, { form })).status).toBe(403)

@@ -18,7 +18,7 @@ const state = (sets: number[][], more: object = {}) => ({ umpire: organiser, fir
 /** Today's match of member@ in the league. */
 const todaysGame = () => bookings.rows.find(({ game_id, sides }) => game_id !== null && sides.includes(member))!.game_id!
 
-it('keeps what the umpire sends, tells everybody, and makes it the result at the end', async () => {
+it('an umpire scores a match, viewers see each point, and the final score becomes the result', async () => {
   const game = todaysGame()
   const heard: { event: string; data: string }[] = []
   const watcher = connect(text => heard.push(JSON.parse(text)), 'http://localhost')
@@ -43,33 +43,33 @@ it('keeps what the umpire sends, tells everybody, and makes it the result at the
   expect((await visitor(`GET v2/result/${result.id}`)).data).toMatchObject({ live: 0, winner: 1, sets: [[6, 7], [0, 0], [0, 0], [0, 0], [0, 0]], tie_break: [[3, 7], [0, 0], [0, 0], [0, 0], [0, 0]] })
 })
 
-it('asks both sides to confirm what an umpire has scored, unless he breaks off', async () => {
+it('both sides are asked once to confirm the result of an umpire, and the request goes with the result', async () => {
   const game = todaysGame()
   const score = () => as(organiser)(`POST v2/game/${game}/live`, { json: { live_data: state([[6, 4], [6, 2]]) } })
   const end = () => as(organiser)(`PUT v2/game/${game}/live`, { json: { live: 0 } })
-  const asked = async (id: number) => {
+  const requestCounts = async (id: number) => {
     const links = await Promise.all(games.need(game).sides.map(async side => (await as(side)('GET v2/notification')).data.data.map(({ data }: { data: { link: string } }) => data.link)))
     return links.map(of => of.filter((link: string) => link === `/result/${id}`).length)
   }
   const { data: { id } } = await score()
-  expect(await asked(id)).toEqual([0, 0])
+  expect(await requestCounts(id)).toEqual([0, 0])
   await end()
   await end()
-  expect(await asked(id)).toEqual([1, 1])
+  expect(await requestCounts(id)).toEqual([1, 1])
   await as(organiser)(`DELETE v2/result/${id}`)
-  expect(await asked(id)).toEqual([0, 0])
+  expect(await requestCounts(id)).toEqual([0, 0])
 })
 
-it('has an umpire go on after all, but never with a confirmed result', async () => {
+it('an umpire can resume an ended match, but not after the result is confirmed', async () => {
   const over = results.first(({ live }) => live === 0)!
-  const go = () => as(organiser)(`PUT v2/game/${over.game_id}/live`, { json: { live_data: state([[1, 0]]), live: 1 } })
-  expect((await go()).data.live).toBe(1)
+  const resume = () => as(organiser)(`PUT v2/game/${over.game_id}/live`, { json: { live_data: state([[1, 0]]), live: 1 } })
+  expect((await resume()).data.live).toBe(1)
   await as(admin)(`PUT v2/game/${over.game_id}/live`, { json: { live: 0 } })
   await as(admin)(`GET v2/result/${over.id}/verify`)
-  expect((await go()).status).toBe(409)
+  expect((await resume()).status).toBe(409)
 })
 
-it('lists the matches of a day with those who come to watch', async () => {
+it('a member sees the matches of a day, and announces that they will watch one', async () => {
   const { data } = await as(member)(`GET club/schedule/${day()}?include=watchers&page=1`)
   expect(data.meta.total).toBe(bookings.where(({ club_id, deleted_at, from }) => club_id === 1 && !deleted_at && dayOf(from) === day()).length)
   const late = await as(member)(`GET club/schedule/${day()}?from=${day(1)}T00:00:00.000Z`)

@@ -11,7 +11,7 @@ beforeEach(seedAll)
 
 const member = as(account.member)
 
-it('opens a conversation with exactly these people, and finds it again in any order', async () => {
+it('a member starts a conversation, and finds it by its members in any order', async () => {
   const find = async (ids: string) => (await member(`GET v2/thread?filter[players_exact]=${ids}`)).data.data as { id: number }[]
   expect(await find('6,50')).toEqual([])
   const { data } = await member('POST v2/thread', { json: { players: [{ id: 50, type: 'player' }], message: 'Bok!', title: '', filter: {} } })
@@ -23,7 +23,7 @@ it('opens a conversation with exactly these people, and finds it again in any or
   expect((await as(31)(`GET v2/thread/${data.id}/message`)).status).toBe(403)
 })
 
-it('never takes an empty choice for everybody', async () => {
+it('an administrator writes to members by filter, and an empty filter selects none', async () => {
   const admin = as(account.admin)
   const filter = { club: 1, club_member_status: 'member', is_doubles: false, membership: 3, is_admin: false, is_trainer: false, display_name: '' }
   const open = (caller: typeof admin, json: object) => caller('POST v2/thread', { json: { players: [], title: 'Premium', ...json } })
@@ -33,7 +33,7 @@ it('never takes an empty choice for everybody', async () => {
   expect((await open(admin, { filter })).data.players).toHaveLength(12)
 })
 
-it('selects members of the sender’s own clubs alone', async () => {
+it('an administrator reaches only members of their own clubs', async () => {
   const admin = as(account.admin)
   const reach = (filter: object) => admin('POST v2/notification', { json: { title: '', link: '', body: 'Bok!', filter } })
   const count = notifications.rows.length
@@ -47,16 +47,16 @@ it('selects members of the sender’s own clubs alone', async () => {
   expect(reached.filter(({ user_id }) => !users.need(user_id).club_status[1])).toEqual([])
 })
 
-it('keeps a proposal as it was sent and delivers it to everybody who listens', async () => {
+it('proposed court times are stored exactly as sent, and published to subscribers', async () => {
   const thread = threads.first(({ members }) => members.length === 2 && members.includes(account.member))!
   const heard: { event: string; data: string }[] = []
-  const { receive, close: end } = connect(text => heard.push(JSON.parse(text)), 'http://localhost')
+  const { receive, close } = connect(text => heard.push(JSON.parse(text)), 'http://localhost')
   receive(JSON.stringify({ event: 'pusher:subscribe', data: { channel: `thread.${thread.id}` } }))
   const proposal = [[{ time: 900, court: { id: 1, name: 'Teren 1' }, unknown: { kept: true } }]]
   const send = (json: object) => member(`POST v2/thread/${thread.id}/message`, { json })
   expect((await send({ message: proposal, type: 'terms' })).status).toBe(200)
   expect((await send({ message: '', type: '', multimedia: '' })).status).toBe(422)
-  end()
+  close()
   const sent = heard.filter(({ event }) => event === 'MessageSent').map(({ data }) => JSON.parse(data).message)
   expect(sent).toMatchObject([{ message: proposal, multimedia_type: 'terms', player: { id: account.member } }])
   expect((await member(`GET v2/thread/${thread.id}/message?limit=1`)).data).toMatchObject({ data: [{ message: proposal }], meta: { total: 41 } })

@@ -17,14 +17,14 @@ const admin = as(account.admin)
 const partner = 30
 const balance = (userId: number) => walletOf(userId, 1)?.amount
 
-const booked = (fields: Partial<BookingRow>) =>
+const addBooking = (fields: Partial<BookingRow>) =>
   bookings.add({ ...plainBooking(), club_id: 1, court_id: 1, from: moment(onDay(3, 10)), to: moment(onDay(3, 11)), sides: [account.member, partner], total: 22, prices: [10, 12], ...fields })
 const pay = (caller: typeof member, { id }: BookingRow, userId: number, more: object = {}) =>
   caller(`POST v2/reservation/${id}/payment`, { json: { player: { id: userId, price: 0.01 }, cash: false, for_all: false, note: '', ...more } })
 
 describe('paying a booking', () => {
-  it('takes each share, and is settled once they cover the prices', async () => {
-    const booking = booked({})
+  it('each player pays their share, and the booking is paid once the shares cover the price', async () => {
+    const booking = addBooking({})
     expect((await pay(member, booking, account.member)).data).toMatchObject({ user_id: account.member, amount: 10, data: { cash: false } })
     expect(balance(account.member)).toBe(35)
     expect(booking.is_paid).toBe(false)
@@ -38,11 +38,11 @@ describe('paying a booking', () => {
     expect(booking.is_paid).toBe(false)
   })
 
-  it('gives wallets their money back when the booking is cancelled, which takes none any more', async () => {
-    const booking = booked({})
+  it('a player cancels a paid booking, gets the money back, and can’t pay it again', async () => {
+    const booking = addBooking({})
     await pay(member, booking, account.member)
     expect(balance(account.member)).toBe(35)
-    // Neither the one who has paid leaves, nor the other, whose part nobody could be charged with then.
+    // No player can be removed now: the other one would owe more, and nobody could be charged for it.
     for (const id of [partner, account.member]) {
       expect((await cashier(`PUT v2/reservation/${booking.id}`, { json: { players: [{ id }] } })).status).toBe(409)
     }
@@ -52,8 +52,8 @@ describe('paying a booking', () => {
     expect(balance(account.member)).toBe(45)
   })
 
-  it('splits a pair’s price to the cent, and lets one pay what is still open', async () => {
-    const booking = booked({ sides: [pair.member, pairIds[5]!], total: 20.5, prices: [10.25, 10.25] })
+  it('the players of a pair split its price to the cent, and one player pays the rest for all', async () => {
+    const booking = addBooking({ sides: [pair.member, pairIds[5]!], total: 20.5, prices: [10.25, 10.25] })
     expect((await pay(member, booking, account.member)).data.amount).toBe(5.13)
     expect((await pay(cashier, booking, partner, { cash: true })).data.amount).toBe(5.12)
     const other = (await cashier(`GET v2/reservation/${booking.id}`)).data.players[1].players[0].id
@@ -61,14 +61,14 @@ describe('paying a booking', () => {
     expect(booking.is_paid).toBe(true)
   })
 
-  it('is refused without money, without an account, twice, and for others', async () => {
-    const expensive = booked({ prices: [46, 12] })
+  it('a player can’t pay without enough money, without a wallet, twice, or for others', async () => {
+    const expensive = addBooking({ prices: [46, 12] })
     expect((await pay(member, expensive, account.member)).status).toBe(422)
     expect((await pay(cashier, expensive, account.member)).status).toBe(200)
     expect(balance(account.member)).toBe(-1)
     expect((await pay(cashier, expensive, account.member, { cash: true })).status).toBe(422)
 
-    const booking = booked({ sides: [account.organiser, account.member] })
+    const booking = addBooking({ sides: [account.organiser, account.member] })
     expect((await pay(cashier, booking, account.organiser)).status).toBe(422)
     expect((await pay(member, booking, account.organiser)).status).toBe(403)
     expect((await pay(member, booking, account.member, { cash: true })).status).toBe(403)
@@ -76,8 +76,8 @@ describe('paying a booking', () => {
     expect(bookingPayments.where(payment => payment.reservation_id === booking.id)).toEqual([])
   })
 
-  it('records a receipt and clears it', async () => {
-    const { id } = booked({})
+  it('a cashier records a receipt and removes it', async () => {
+    const { id } = addBooking({})
     const save = (json: object) => cashier(`PUT v2/reservation/${id}`, { json: { id, ...json } })
     expect((await save({ payment_invoice: '9-1-1', payment_note: 'Račun', is_paid: true })).data).toMatchObject({ payment_invoice: '9-1-1', is_paid: true, payment_user: { id: account.cashier } })
     expect((await save({ payment_invoice: null, payment_user: {}, payment_note: null, is_paid: false })).data)
@@ -87,14 +87,14 @@ describe('paying a booking', () => {
 })
 
 describe('prepaid accounts', () => {
-  it('hold the sum of their transactions', () => {
+  it('the balance is the sum of all transactions', () => {
     for (const wallet of wallets.rows) {
       const sum = transactions.where(({ wallet_id }) => wallet_id === wallet.id).reduce((total, { amount }) => total + amount, 0)
       expect(sum, `wallet ${wallet.id}`).toBeCloseTo(wallet.amount)
     }
   })
 
-  it('open with a first deposit and take charges only then', async () => {
+  it('an administrator opens an account with a deposit, and can then record charges', async () => {
     const owner = { id: account.organiser }
     const record = (amount: unknown) => admin('POST v2/wallet_transaction', { json: { player: owner, note: 'Test', amount } })
     expect((await record(-5)).status).toBe(422)
@@ -105,7 +105,7 @@ describe('prepaid accounts', () => {
     expect((await cashier('POST v2/wallet_transaction', { json: { player: owner, amount: 5 } })).status).toBe(403)
   })
 
-  it('are listed for staff, with debtors apart and sums over all pages', async () => {
+  it('a cashier lists the accounts with debts, and a member sees the sum of all their transactions', async () => {
     const debtors = (await cashier('GET v2/wallet?filter[club]=1&filter[amount_less_than]=-0.5&include=owner&sort=-amount')).data
     expect(debtors.meta).toEqual({ total: 25, last_page: 2 })
     expect(debtors.data[0]).toMatchObject({ amount: -0.51, owner: { id: 29 } })
@@ -118,7 +118,7 @@ describe('prepaid accounts', () => {
   })
 })
 
-it('records one fee for each listed member, whom alone others may not read', async () => {
+it('an administrator records a fee for several members, and each can read only their own', async () => {
   const type = { id: 2, name: 'Godišnja', price: 60 }
   const save = (json: object) => admin('POST v2/club/1/payment', { json: { price: 45, type, playerList: [{ id: 40 }, { id: 41 }], reminder: 0, ...json } })
   expect((await save({ playerList: [] })).status).toBe(422)

@@ -16,14 +16,14 @@ beforeEach(seedAll)
 const member = as(account.member)
 const admin = as(account.admin)
 
-describe('many new players in a sheet', () => {
+describe('importing players from a spreadsheet', () => {
   const upload = (bytes: Uint8Array<ArrayBuffer>, by = admin) => by('POST v2/import/users', { form: { file: new File([bytes], 'players.xlsx') } })
   const sheet = async (...rows: unknown[][]) => {
     const data = [['email', 'first_name', 'last_name', 'gender', 'birth_date', 'city', 'phone'], ...rows]
     return new Uint8Array(await writeXlsxFile(data as string[][]).toBuffer())
   }
 
-  it('the offered template has its examples beside the players', async () => {
+  it('an administrator imports the template with its examples copied to the first sheet', async () => {
     const template = readFileSync('public/BulkPlayerRegistration.xlsx')
     expect((await upload(new Uint8Array(template))).status).toBe(422)
     const filledIn = new Uint8Array(await writeXlsxFile([...await readSheet(template, 1), ...(await readSheet(template, 2)).slice(1)] as string[][]).toBuffer())
@@ -33,7 +33,7 @@ describe('many new players in a sheet', () => {
     expect(data).toMatchObject([{ birth_date: '1990-05-31', phone: '0915550101', club_member: { 1: { type: 'member' } }, team: { number_of_players: 1 } }])
   })
 
-  it('the template keeps the leading zero of phone numbers, whose cells are text', () => {
+  it('the phone column of the template is text, so that leading zeros stay', () => {
     const template = readFileSync('public/BulkPlayerRegistration.xlsx')
     const part = (name: string) => {
       const start = template.indexOf(name)
@@ -59,7 +59,7 @@ describe('many new players in a sheet', () => {
     expect(await withBirthDate(written)).toMatchObject({ status: 422, data: { message: expect.stringContaining('1990-05-31') } })
   })
 
-  it('somebody with an account joins with it, and one wrong row stops them all', async () => {
+  it('a player with an account joins the club with it, and one wrong row stops the whole import', async () => {
     const before = users.rows.length
     const jana = ['jana@example.com', 'Jana', 'Kolar', 'F', '3.2.2001.', 'Zagreb', 911]
     const refused = await upload(await sheet(jana, [], ['nobody', 'No', 'Address', 'M']))
@@ -75,7 +75,7 @@ describe('many new players in a sheet', () => {
   })
 })
 
-it('administrators make trainers, who are listed with what they offer', async () => {
+it('an administrator makes a member a trainer, who is listed with their offer', async () => {
   const trainers = async (query = '') => (await member(`GET v2/trainer?filter[club]=1${query}`)).data.data
   const before = (await trainers()).length
   expect((await member('POST v2/trainer', { json: { user_id: 30 } })).status).toBe(403)
@@ -88,7 +88,7 @@ it('administrators make trainers, who are listed with what they offer', async ()
   expect((await trainers()).length).toBe(before)
 })
 
-it('a pair belongs to its two players, and stays in what it played', async () => {
+it('a player creates and deletes a pair, which stays on its old bookings', async () => {
   const create = (players: number[]) => member('POST v2/team', { json: { number_of_players: 2, display_name: '', players: players.map(id => ({ id })) } })
   expect((await create([account.member, account.member])).status).toBe(422)
   expect((await create([30, 31])).status).toBe(403)
@@ -115,18 +115,18 @@ describe('a trainer of one club', () => {
     ['plan', 'subscription', { name: 'Tjedni' }],
     ['school group', 'training_group', { name: 'Grupa C', image: null, players: [] }],
     ['job', 'work_order', { assignee: { id: account.member }, note: '', status: 'pending' }],
-  ])('makes no %s in another club', async (_, path, json) => {
+  ])('can’t create a %s in another club', async (_, path, json) => {
     expect((await trainer(`POST v2/${path}`, { json, ...elsewhere })).status).toBe(403)
     expect((await trainer(`POST v2/${path.replace('3', '1')}`, { json })).status).toBe(200)
   })
 
-  it.each([['fees', 'club/3/payment', fee], ['plans', 'subscription', { name: 'Tjedni' }]])('neither reads nor deletes another club’s %s', async (_, path, json) => {
+  it.each([['fees', 'club/3/payment', fee], ['plans', 'subscription', { name: 'Tjedni' }]])('can’t read or delete another club’s %s', async (_, path, json) => {
     const { id } = (await admin(`POST v2/${path}`, { json, ...elsewhere })).data
     expect((await trainer(`GET v2/${path}/${id}`, elsewhere)).status).toBe(403)
     expect((await trainer(`DELETE v2/${path}/${id}`, elsewhere)).status).toBe(403)
   })
 
-  it('becomes one in another club by an offer of that club, which its administrators alone make', async () => {
+  it('becomes a trainer in another club only when its administrator adds them there', async () => {
     const isTrainer = async (club: number) => (await trainer('GET v2/me', { headers: { 'X-Club': String(club) } })).data.user.is_trainer
     const own = await isTrainer(1)
     expect([own, await isTrainer(3), await isTrainer(26)]).toEqual([expect.any(Number), false, own])

@@ -22,7 +22,7 @@ const enter = async (more?: object) => (await member('POST v2/result', { json: e
 beforeEach(seedAll)
 
 describe('results', () => {
-  it('asks the other side, and moves the ratings once it has confirmed', async () => {
+  it('a player enters a result, and the ratings change when the opponent confirms it', async () => {
     const before = ratings()
     const { id, ...entered } = await enter()
     expect(entered).toMatchObject({ winner: 0, verified: null, points: 0, players: [{ pivot: { verified: 1 } }, { pivot: { verified: 0 } }] })
@@ -40,14 +40,14 @@ describe('results', () => {
     expect(ratings()).toEqual(before.map(points => expect.closeTo(points, 5)))
   })
 
-  it('is gone when a player disputes it', async () => {
+  it('a player disputes a result, which deletes it', async () => {
     const { id } = await enter()
     expect((await as(50)(`GET v2/result/${id}/dispute`)).status).toBe(403)
     expect((await as(opponent)(`GET v2/result/${id}/dispute`)).status).toBe(200)
     expect((await visitor(`GET v2/result/${id}`)).status).toBe(404)
   })
 
-  it('counts as confirmed after a day without an answer, unless somebody is no member', async () => {
+  it('a result is confirmed automatically after a day, unless a player isn’t a member', async () => {
     const asked = await enter()
     const withStranger = await enter({ players: [{ id: account.member }, { id: account.other }] })
     const enteredLate = await enter({ created_at: hoursFromNow(-50).toISOString() })
@@ -58,15 +58,15 @@ describe('results', () => {
   })
 
   it.each([
-    ['a level score', { sets: [[6, 4], [4, 6]] }],
+    ['an equal number of sets', { sets: [[6, 4], [4, 6]] }],
     ['one side only', { players: [{ id: account.member }] }],
     ['the same side twice', { players: [{ id: account.member }, { id: account.member }] }],
     ['a pair against its own player', { players: [{ id: account.member }, { id: pair.member }] }],
-  ])('refuses %s', async (_name, more) => {
+  ])('a result with %s is not saved', async (_name, more) => {
     expect((await member('POST v2/result', { json: entry(more) })).status).toBe(422)
   })
 
-  it('settles a match once, for its sides only', async () => {
+  it('a match takes one result, and only from its own sides', async () => {
     const game = games.first(({ id, sides }) => sides[0] === account.member && !resultOf(id))!
     expect((await member('POST v2/result', { json: entry({ game_id: game.id }) })).status).toBe(422)
     const players = game.sides.map(id => ({ id }))
@@ -76,7 +76,7 @@ describe('results', () => {
     expect((await member('POST v2/result', { json: entry({ game_id: game.id, players }) })).status).toBe(409)
   })
 
-  it('finds a player alone and in pairs, and what two sides have of each other', async () => {
+  it('a member finds a player’s results in singles and doubles, and the statistics between two sides', async () => {
     expect((await member(`GET v2/result?filter[player]=${account.member}`)).data.meta.total).toBe(45)
     expect((await member(`GET v2/result?filter[player]=${matchCount.mostOfAll}`)).data.meta.total).toBe(210)
     expect((await member(`GET v2/result?filter[player]=${matchCount.none}`)).data.meta.total).toBe(0)
@@ -88,14 +88,14 @@ describe('results', () => {
     expect(stats.total.total).toBe(winslosses.wins + winslosses.losses)
   })
 
-  it('ranks the members alike on every page, and nobody else', async () => {
+  it('members have the same rank in the list and on the home page', async () => {
     const { data, meta } = (await member('GET v2/team?filter[club]=1&filter[number_of_players]=1&sort=rank&limit=100')).data
     expect(data.map((team: { rank_club: number }) => team.rank_club)).toEqual(Array.from({ length: meta.total }, (_, i) => i + 1))
     const best = (await member('GET v2/ranking/home')).data
     expect(best.map((row: { id: number }) => row.id)).toEqual(data.slice(0, 10).map((team: { id: number }) => team.id))
   })
 
-  it('is entered by those who played or run the club', async () => {
+  it('only players of the match and administrators can enter its result', async () => {
     const doubles = entry({ players: [{ id: pairIds[8] }, { id: pairIds[9] }] })
     expect((await member('POST v2/result', { json: doubles })).status).toBe(403)
     expect((await as(account.admin)('POST v2/result', { json: doubles })).data.players).toMatchObject([{ pivot: { verified: 0 } }, { pivot: { verified: 0 } }])

@@ -12,20 +12,20 @@ beforeEach(seedAll)
 
 const [admin, trainer, member, parent, pupil] = [account.admin, account.trainer, account.member, person.parent, person.child].map(as)
 const training = () => trainingsOf(group.a).at(-1)!
-const whole = () => ({ school_group: { id: group.a }, reservation: { id: training().id }, user: { id: person.child } })
+const attendance = () => ({ school_group: { id: group.a }, reservation: { id: training().id }, user: { id: person.child } })
 
-it('a pupil comes to a training once, and only the concerned know', async () => {
-  expect((await member!('POST v2/attendance', { json: whole() })).status).toBe(403)
-  const { data } = await trainer!('POST v2/attendance', { json: whole() })
-  expect((await admin!('POST v2/attendance', { json: whole() })).data.id).toBe(data.id)
+it('a trainer records an attendance once, and only the pupil, their parents and staff see it', async () => {
+  expect((await member!('POST v2/attendance', { json: attendance() })).status).toBe(403)
+  const { data } = await trainer!('POST v2/attendance', { json: attendance() })
+  expect((await admin!('POST v2/attendance', { json: attendance() })).data.id).toBe(data.id)
   const present = (by: typeof trainer) => by!(`GET v2/attendance?filter[reservation]=${training().id}`).then(answer => answer.data.length)
   expect(await Promise.all([trainer, parent, pupil, member].map(present))).toEqual([1, 1, 1, 0])
   expect((await trainer!(`DELETE v2/attendance/${data.id}`)).status).toBe(204)
   expect(await present(trainer)).toBe(0)
 })
 
-it('a report counts once for a pupil and a training, and stands in the training', async () => {
-  const { school_group, reservation, user: player } = whole()
+it('a trainer’s second report for the same pupil and training replaces the first', async () => {
+  const { school_group, reservation, user: player } = attendance()
   const report = (title: string) => ({ school_group, reservation, player, data: { notes: [{ title, description: '' }], questionary: [] } })
   const first = (await trainer!('POST v2/school_performance', { json: report('one') })).data
   const second = (await trainer!('POST v2/school_performance', { json: report('two') })).data
@@ -36,7 +36,7 @@ it('a report counts once for a pupil and a training, and stands in the training'
   expect((await parent!('GET v2/notification')).data.data[0].data.link).toBe(`/school/${group.a}/${person.child}/${first.id}`)
 })
 
-it('a pupil has one plan, which keeps his price when the group gets it', async () => {
+it('a trainer puts a whole group on a plan, and a pupil who was already on it keeps their price', async () => {
   const plan = async (by = trainer) => {
     const { players } = (await by!(`GET v2/training_group/${group.a}?include=players,players.subscriptions`)).data
     return players.map((player: { active_subscription: object | null }) => player.active_subscription)
@@ -59,22 +59,22 @@ it('a pupil has one plan, which keeps his price when the group gets it', async (
   expect(await plan()).toEqual(Array(6).fill(null))
 })
 
-it('a plan ends with the last group of its pupil, and with his place in the club', async () => {
-  const ofPupils = () => subscriptions.rows.map(({ user_id }) => user_id)
-  const [first, second, third, fourth] = ofPupils()
+it('a pupil’s plan ends when they leave their last group or the club', async () => {
+  const pupilsWithPlan = () => subscriptions.rows.map(({ user_id }) => user_id)
+  const [first, second, third, fourth] = pupilsWithPlan()
   await admin!(`POST v2/training_group/${group.b}/user`, { json: { id: first } })
   await admin!(`DELETE v2/training_group/${group.a}/user/${first}`)
   await admin!(`DELETE v2/training_group/${group.a}/user/${second}`)
-  expect(ofPupils()).toEqual([first, third, fourth])
+  expect(pupilsWithPlan()).toEqual([first, third, fourth])
   await admin!('PUT v2/club/member', { json: { delete: [{ id: third }] } })
-  expect(ofPupils()).toEqual([first, fourth])
+  expect(pupilsWithPlan()).toEqual([first, fourth])
   const { players } = (await admin!(`GET v2/training_group/${group.a}?include=players`)).data
   expect(players.map(({ id }: { id: number }) => id)).not.toContain(third)
   await admin!(`DELETE v2/training_group/${group.a}`)
-  expect(ofPupils()).toEqual([first])
+  expect(pupilsWithPlan()).toEqual([first])
 })
 
-it('a trainer who leaves the club runs no group there any more, and another one takes over the trainings', async () => {
+it('a trainer who leaves the club loses their groups, and another trainer takes over the trainings', async () => {
   const led = training()
   const rename = () => trainer!(`PUT v2/training_group/${group.b}`, { json: { name: 'Grupa C' } })
   expect((await rename()).status).toBe(200)

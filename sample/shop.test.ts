@@ -18,7 +18,7 @@ async function serviceAndString() {
   return { service, string }
 }
 
-it('shows members their own orders and jobs, staff those of the club, and a stringer what he strings', async () => {
+it('members see their own orders and jobs, staff those of the club, and stringers the orders assigned to them', async () => {
   const total = async (userId: number, path: string) => (await as(userId)(`GET v2/${path}`)).data.meta.total
   expect(await total(account.member, 'order?filter[club]=1')).toBe(3)
   expect(await total(account.cashier, 'order?filter[club]=1')).toBe(50)
@@ -36,7 +36,7 @@ it('shows members their own orders and jobs, staff those of the club, and a stri
   expect((await as(account.organiser)(`GET v2/order/${id}`)).status).toBe(403)
 })
 
-it('takes an order at the stored prices, and none without a buyer or for what is gone', async () => {
+it('a cashier creates an order at the stored prices, but not without a buyer or with deleted products', async () => {
   const { service, string } = await serviceAndString()
   const order = (json: object) => desk('POST v2/order', { json })
   const items = [{ ...service, price: 0, quantity: 1 }, { ...string, quantity: 1 }]
@@ -49,7 +49,7 @@ it('takes an order at the stored prices, and none without a buyer or for what is
   expect((await as(account.member)('POST v2/order', { json: { client: { id: account.member }, items: items.slice(0, 1) } })).status).toBe(403)
 })
 
-it('charges an order once, from the wallet of its buyer, who has it back when the job is cancelled', async () => {
+it('a buyer pays an order once from their wallet, and gets the money back when the job is cancelled', async () => {
   const [order] = (await desk(`GET v2/order?filter[buyer]=${account.member}`)).data.data
   const pay = (method: string, who = desk) => who(`POST v2/order/${order.id}/payment`, { json: { method } })
   const wallet = walletOf(account.member, 1)!
@@ -75,7 +75,7 @@ it('charges an order once, from the wallet of its buyer, who has it back when th
   expect([(await pay('akontacija')).status, wallet.amount]).toEqual([409, 45])
 })
 
-it('counts unpaid orders as income only in a club that can’t charge them', async () => {
+it('unpaid orders count as income only in clubs without prepaid accounts', async () => {
   const income = async () => (await desk('GET v2/order?filter[special]=stringing&totals=1')).data.meta.order_totals
   const paid = await income()
   clubs.need(1).payment_accontation = 0
@@ -86,7 +86,7 @@ it('counts unpaid orders as income only in a club that can’t charge them', asy
   expect(await income()).toBe(all - 21)
 })
 
-it('lets the stringer finish his job, but not hand it on, and tells the buyer', async () => {
+it('a stringer completes a job, which notifies the buyer, but can’t assign it to another user', async () => {
   const stringer = as(account.trainer)
   const job = (await stringer('GET v2/work_order?filter[status]=pending&include=order,assignee')).data.data.find((row: { orderable?: { total: number } }) => row.orderable?.total === 21)
   const path = `order/${job.orderable_id}/work_order/${job.id}`
@@ -101,7 +101,7 @@ it('lets the stringer finish his job, but not hand it on, and tells the buyer', 
   expect((await desk(`PUT v2/work_order/${job.id}`, { json: { ...data, status: 'pending', assignee: {} } })).data).toMatchObject({ assignee_id: null, completed_at: null })
 })
 
-it('keeps a picture until it is taken away, and the strings their category', async () => {
+it('a product keeps its picture until it is removed, and the category of strings can’t be deleted', async () => {
   const { string } = await serviceAndString()
   const save = async (changes: object) => (await admin(`PUT v2/product/${string.id}`, { json: { ...string, ...changes } })).data
   expect(await save({ name: 'Poliester 1.30', image: null })).toMatchObject({ name: 'Poliester 1.30', special: '', main_image: string.main_image })
@@ -113,7 +113,7 @@ it('keeps a picture until it is taken away, and the strings their category', asy
   expect(data).toEqual([])
 })
 
-it('shows racquets to their player and the staff of his club only, and who strings most to staff', async () => {
+it('only the owner and staff of their club see racquets, and only staff see the stringing statistics', async () => {
   const racquets = async (userId: number) => (await as(userId)(`GET v2/equipment?filter[player]=${account.member}`)).data.data.length
   expect(await racquets(account.member)).toBe(2)
   expect(await racquets(account.cashier)).toBe(2)

@@ -31,8 +31,8 @@ const settings = {
   application_deadline: day(3), active_from: day(4), active_to: day(9),
 }
 
-describe('a tournament', () => {
-  it('goes from its registration over the draw to its points', async () => {
+describe('tournaments', () => {
+  it('players enter, are drawn, play, and get points at the end', async () => {
     const { data } = await admin('POST v2/tournament', { json: settings })
     const cup = tournaments.need(data.id)
     const path = `v2/tournament/${cup.id}`
@@ -48,7 +48,7 @@ describe('a tournament', () => {
     await admin(`PUT ${path}`, { json: { id: cup.id, status: 1 } })
     expect((await admin(`GET ${path}/seed`)).status).toBe(200)
     const [first, second] = round(cup, 0)
-    // The seeds stand apart, and the fifth waits for a place.
+    // The seeds are in different halves of the draw, and the fifth player is on the waiting list.
     expect([first!.sides[0], second!.sides.at(-1)]).toEqual([29, 28])
     expect(cup.competitors.at(-1)).toBe(31)
     expect([...first!.sides, ...second!.sides]).not.toContain(31)
@@ -65,7 +65,7 @@ describe('a tournament', () => {
     expect((await admin(`GET ${path}/random`)).status).toBe(409)
     expect((await admin(`PUT ${path}`, { json: { id: cup.id, createGames: true } })).status).toBe(409)
 
-    // Another winner takes the place of the first, until he has played on.
+    // After a correction the other player goes on to the final, until the final is decided.
     await admin(`PUT v2/result/${result.data.id}`, { json: { id: result.data.id, sets: [[1, 6], [2, 6]], tie_break: [] } })
     expect(final!.sides).toEqual([first!.sides[1], 28])
     await admin(`PUT v2/game/${final!.id}`, { json: { id: final!.id, is_surrendered: 1 } })
@@ -80,18 +80,18 @@ describe('a tournament', () => {
     expect(marks[29]).toMatchObject({ final_status: null, final_score: 90 })
     expect(marks[31]).toMatchObject({ final_status: null, final_score: null })
 
-    // It ended before its planned day, and the reserve never had a place.
+    // Counts from today, not from the planned end, and without the player on the waiting list.
     const { data: ranked } = await member(`GET v2/tournament_ranking?include=tournament_scores,tournament_scores.tournament&filter[final_between]=${day()},${day(1)}`)
     type Ranked = { id: number; tournament_scores: { tournament: { name: string } | null }[] }
     const here = (ranked as Ranked[]).filter(row => row.tournament_scores.some(({ tournament }) => tournament?.name === settings.name)).map(({ id }) => id)
     expect(here.sort()).toEqual([24, 25, 28, 29])
 
-    // It is over for good.
+    // A finished tournament can't be reopened.
     for (const status of [1, 3, 4]) expect((await admin(`PUT ${path}`, { json: { id: cup.id, status } })).status).toBe(409)
     expect(cup.status).toBe('5')
   })
 
-  it('gives free places to the best, and takes them on only when somebody says so', async () => {
+  it('the best players have no opponent in the first round, and an administrator sends them to the next one', async () => {
     const cup = named('Kup rekreativaca')
     const path = `v2/tournament/${cup.id}`
     expect((await admin(`GET ${path}/strength`)).status).toBe(422)
@@ -100,27 +100,27 @@ describe('a tournament', () => {
     expect(round(cup, 0).map(({ sides }) => sides.length)).toEqual([1, 2, 2, 1])
     const [bye] = round(cup, 0)
     expect(round(cup, 1)[0]!.sides).toEqual([])
-    const settle = (is_surrendered: number) => admin(`PUT v2/game/${bye!.id}`, { json: { id: bye!.id, is_surrendered } })
-    expect((await settle(1)).status).toBe(422)
-    await settle(2)
+    const surrender = (is_surrendered: number) => admin(`PUT v2/game/${bye!.id}`, { json: { id: bye!.id, is_surrendered } })
+    expect((await surrender(1)).status).toBe(422)
+    await surrender(2)
     expect(round(cup, 1)[0]!.sides).toEqual(bye!.sides)
-    await settle(0)
+    await surrender(0)
     expect(round(cup, 1)[0]!.sides).toEqual([])
   })
 
-  it('takes the players of a finished league, and nobody twice into a round', async () => {
+  it('an organiser imports the players of a finished league, and can put each only once into a round', async () => {
     const cup = named('Jesenska liga — Turnir')
     await organiser(`GET v2/tournament/${cup.id}/import/${cup.league_id}`)
-    // Group after group, as its table ended.
+    // In the order of the groups and their final tables.
     expect(cup.competitors).toEqual([24, 26, 25, 29, 31, 35, 32])
     await organiser(`PUT v2/tournament/${cup.id}`, { json: { id: cup.id, number_of_players: 8, createGames: true } })
     const [first, second] = round(cup, 0)
-    const seat = (id: number, ...sides: number[]) => organiser(`POST v2/game/${id}/user`, { json: { players: people(...sides) } })
-    expect((await seat(first!.id, 24, 25)).status).toBe(200)
-    expect((await seat(second!.id, 24)).status).toBe(409)
+    const setSides = (id: number, ...sides: number[]) => organiser(`POST v2/game/${id}/user`, { json: { players: people(...sides) } })
+    expect((await setSides(first!.id, 24, 25)).status).toBe(200)
+    expect((await setSides(second!.id, 24)).status).toBe(409)
   })
 
-  it('lets a reserve leave while it is played, and nobody who has a place', async () => {
+  it('a player on the waiting list can leave a running tournament, and one in the draw can’t', async () => {
     const { data } = await admin('POST v2/tournament', { json: { ...settings, application_deadline: day(-1) } })
     const cup = tournaments.need(data.id)
     const path = `v2/tournament/${cup.id}`
@@ -133,7 +133,7 @@ describe('a tournament', () => {
     expect(cup.competitors).toEqual([24, 25, 28, 29])
   })
 
-  it('gives a match’s court to its sides, whenever they become known', async () => {
+  it('the sides of a match pay for its court once they are known', async () => {
     const { data } = await admin('POST v2/tournament', { json: settings })
     const cup = tournaments.need(data.id)
     const path = `v2/tournament/${cup.id}`
@@ -143,31 +143,31 @@ describe('a tournament', () => {
     const [[first, second], [final]] = [round(cup, 0), round(cup, 1)]
     const { data: made } = await admin('POST v2/reservation', { json: { court_id: court.clay, date: day(5), times: [{ time: 1000 }], group: {}, game: String(final!.id) } })
     const booking = bookings.need(made.id)
-    const bill = () => [booking.sides, booking.prices]
+    const sidesAndPrices = () => [booking.sides, booking.prices]
     const half = booking.total / 2
     expect(half).toBeGreaterThan(0)
-    expect(bill()).toEqual([[], []])
+    expect(sidesAndPrices()).toEqual([[], []])
 
     const { data: result } = await enterResult(admin, first!)
-    expect(bill()).toEqual([[], []])
+    expect(sidesAndPrices()).toEqual([[], []])
     await enterResult(admin, second!)
-    expect(bill()).toEqual([[first!.sides[0], second!.sides[0]], [half, half]])
+    expect(sidesAndPrices()).toEqual([[first!.sides[0], second!.sides[0]], [half, half]])
 
-    // Who goes out again after all has his money back.
+    // A player who loses after a correction gets their payment back.
     const [winner, loser] = first!.sides as [number, number]
     const wallet = wallets.first(({ owner_id, club_id }) => owner_id === winner && club_id === 1) ?? wallets.add({ owner_id: winner, club_id: 1, amount: 0 })
     const { amount } = wallet
     for (const player of [winner, second!.sides[0]!]) await admin(`POST v2/reservation/${booking.id}/payment`, { json: { player: { id: player }, cash: player !== winner } })
     expect([wallet.amount, booking.is_paid]).toEqual([amount - half, true])
     await admin(`PUT v2/result/${result.id}`, { json: { id: result.id, sets: [[1, 6], [2, 6]], tie_break: [] } })
-    expect([wallet.amount, booking.is_paid, ...bill()]).toEqual([amount, false, [loser, second!.sides[0]], [half, half]])
+    expect([wallet.amount, booking.is_paid, ...sidesAndPrices()]).toEqual([amount, false, [loser, second!.sides[0]], [half, half]])
 
     booking.from = moment(onDay(-1, 10))
     await admin(`PUT v2/result/${result.id}`, { json: { id: result.id, sets: [[6, 1], [6, 2]], tie_break: [] } })
     expect([final!.sides[0], booking.sides[0]]).toEqual([winner, loser])
   })
 
-  it('takes everybody from a spreadsheet', async () => {
+  it('an administrator adds players from a spreadsheet', async () => {
     const cup = named('Masters kluba')
     const examples = await readSheet(readFileSync('public/BulkPlayerRegistration.xlsx'), 2)
     const file = new File([new Uint8Array(await writeXlsxFile(examples as string[][]).toBuffer())], 'players.xlsx')
@@ -176,7 +176,7 @@ describe('a tournament', () => {
     expect((await admin('POST v2/import/users', { form: { file, tournament: String(named('Kup parova').id) } })).status).toBe(422)
   })
 
-  it('closes its entries with the deadline, and takes pairs only where pairs play', async () => {
+  it('players can’t enter after the deadline or when it is full, and only pairs can enter doubles', async () => {
     const enter = (name: string, id: number) => member(`POST v2/tournament/${named(name).id}/user`, { json: { players: people(id) } })
     expect((await enter('Jutarnji turnir', account.member)).status).toBe(422)
     expect((await enter('Kup osmorice', account.member)).status).toBe(409)
@@ -187,7 +187,7 @@ describe('a tournament', () => {
     expect((await enter('Ljetni turnir parova', pair.member)).status).toBe(200)
   })
 
-  it('takes entries until midnight of the deadline in the club’s time zone', async () => {
+  it('players can enter until midnight of the deadline in the club’s time zone', async () => {
     vi.useFakeTimers({ toFake: ['Date'], now: onDay(0, 23, 59) })
     onTestFinished(() => void vi.useRealTimers())
     const cup = named('Otvoreno prvenstvo')
@@ -199,7 +199,7 @@ describe('a tournament', () => {
   })
 })
 
-it('ranks by the points of a span, and keeps those of a deleted tournament', async () => {
+it('the ranking sums up the points of a period, including those of deleted tournaments', async () => {
   const ranking = async (query: string) => (await member(`GET v2/tournament_ranking?include=tournament_scores,tournament_scores.tournament&filter[club]=1&${query}`)).data
   const all = await ranking('filter[number_of_players]=1')
   const totals = all.map((row: { tournament_total_score: number }) => row.tournament_total_score)
