@@ -28,20 +28,20 @@ const refusals = {
 
 const refuse = (call: Call, status: number, reason: keyof typeof refusals) => fail(status, translate(refusals[reason], call.language))
 
-/** A slot's price after a membership's discount. */
+/** The price of a slot after the membership's discount. */
 export function discounted(price: number, membership: MembershipTypeRow | undefined) {
   const amount = membership?.discount_amount ?? 0
   if (!membership?.has_discount) return price
   return Math.max(0, membership.discount_type === 2 ? Math.round(price - (price / 100) * amount) : price - amount)
 }
 
-/** Even shares that add up to the total to the cent. */
+/** Splits an amount evenly. The parts differ by at most a cent and add up to the total. */
 export function splitEvenly(total: number, sides: number) {
   const cents = Math.round(total * 100)
   return Array.from({ length: sides }, (_, i) => (Math.floor(cents / sides) + (i < cents % sides ? 1 : 0)) / 100)
 }
 
-/** Everybody who plays pays the same, and a pair for its two players. */
+/** Splits the price by players: a pair pays for two. */
 export function pricesPerSide(total: number, sides: number[]) {
   const playerCounts = sides.map(id => teams.get(id)?.players.length ?? 1)
   const parts = splitEvenly(total, playerCounts.reduce((sum, size) => sum + size, 0))
@@ -50,7 +50,7 @@ export function pricesPerSide(total: number, sides: number[]) {
 
 const hoursOf = ({ from, to }: Pick<BookingRow, 'from' | 'to'>) => (Date.parse(to) - Date.parse(from)) / 3_600_000
 
-/** Hours still to come that a team has booked as the first side. */
+/** Hours of bookings that haven't ended, with this team as the first side. */
 const activeHours = (teamId: number, clubId: number) =>
   bookings
     .where(booking => !booking.deleted_at && booking.club_id === clubId && booking.sides[0] === teamId && Date.parse(booking.to) > now().getTime())
@@ -59,16 +59,17 @@ const activeHours = (teamId: number, clubId: number) =>
 export interface BookingRequest {
   court: CourtRow
   day: string
-  /** Time codes in any order; what lies between them is booked too. */
+  /** Time codes in any order. All slots from the first to the last are booked. */
   times: number[]
   type: BookingType
   sides: number[]
-  /** How many more bookings follow, and after how many weeks each. */
+  /** The number of further bookings. */
   repeat: number
+  /** Weeks between two of them. */
   weeksApart: number
 }
 
-/** The slots from the first time to the last, or why they can't be had. */
+/** The slots from the first time to the last, or the reason why they can't be booked. */
 function findSpan({ court, times }: BookingRequest, day: string, call: Call): Slot[] | 'taken' | 'closed' {
   const [first, last] = [Math.min(...times), Math.max(...times)]
   const slots = slotsFor(call, court, day).filter(({ time }) => time >= first && time <= last)
@@ -76,13 +77,13 @@ function findSpan({ court, times }: BookingRequest, day: string, call: Call): Sl
   return slots.some(({ booking }) => booking) ? 'taken' : slots
 }
 
-/** Whether a club lets somebody book: where it confirms its members, only those. */
+/** Whether a user may book in a club. Blocked users may not. If the club confirms new members, only members may. */
 export function mayBookIn(user: UserRow | undefined, clubId: number) {
   const status = user?.club_status[clubId]?.type
   return status === 'member' || (status !== 'blocked' && clubs.need(clubId).validate_user !== 1)
 }
 
-/** Who may book this at all; answers whether the membership's limits hold. */
+/** Fails if the user may not make this type of booking. Returns whether the limits of their membership apply. */
 function checkRights({ court, type }: BookingRequest, call: Call) {
   if (call.isStaff(court.club_id)) return false
   if (!mayBookIn(call.me, court.club_id)) fail(403, 'akoEliteRezerviratiTereneMorateSePrijavitiUKlub')
@@ -96,7 +97,7 @@ function checkRights({ court, type }: BookingRequest, call: Call) {
   return true
 }
 
-/** The slots of a wish, day by day; a repeat that meets a taken slot is left out. */
+/** The slots to book, one list per day. Repeats on which the court is taken or closed are left out. */
 export function findSlots(request: BookingRequest, call: Call): Slot[][] {
   const hasLimits = checkRights(request, call)
   const membership = membershipOf(call.me, request.court.club_id)
@@ -119,7 +120,7 @@ export function findSlots(request: BookingRequest, call: Call): Slot[][] {
   return found
 }
 
-/** What the slots cost the one who books them. */
+/** The price of the slots for the user who books them. */
 export function priceOf(slots: Slot[], court: CourtRow, call: Call) {
   const membership = call.clubId === portalClubId ? undefined : membershipOf(call.me, court.club_id)
   return slots.reduce((sum, { price }) => sum + discounted(price, membership), 0)
@@ -137,11 +138,11 @@ export function checkCancelling(booking: BookingRow, call: Call) {
   fail(403, translate({ hr: `Otkazati se može najkasnije ${notice} h prije početka.`, en: `It can be cancelled until ${notice} h before the start.` }, call.language))
 }
 
-/** A booking as notifications name it. */
+/** The description of a booking in notifications. */
 export const courtAndTime = ({ court_id, from }: BookingRow) =>
   `${courts.get(court_id)?.name ?? ''}, ${new Date(from).toLocaleString('hr', { day: 'numeric', month: 'numeric', hour: 'numeric', minute: '2-digit' })}`
 
-/** Wallets get back what they paid; cash is given back at the desk, and reversed there. */
+/** Cancels bookings and refunds payments from wallets. Staff refund and reverse cash payments themselves. */
 export function cancelBookings(rows: BookingRow[], call: Call) {
   for (const booking of rows) {
     booking.deleted_at = moment()
@@ -159,20 +160,23 @@ export function cancelBookings(rows: BookingRow[], call: Call) {
   }
 }
 
-/** Whose a booking is: the player's who made it, else the one's for whom it was made. */
+/** The player who made the booking, or else the first player. */
 function ownerOf(booking: BookingRow) {
   const players = playersOn(booking)
   return players.find(id => id === booking.created_by_id) ?? players[0]
 }
 
-/** The players who are left without a user. A training without any goes to the group's next trainer. */
+/** The players of a booking without this user. If no trainer is left in a training, the group's next one takes over. */
 function playersWithout(userId: number, booking: BookingRow) {
   const others = playersOn(booking).filter(id => id !== userId)
   const trainers = trainingGroups.get(booking.school_group_id)?.trainers ?? []
   return others.length ? others : trainers.filter(id => id !== userId).slice(0, 1)
 }
 
-/** Cancels what somebody has booked, but no training that has another trainer. Others keep their courts, without him unless they were paid for already. */
+/**
+ * Removes a deleted user from their upcoming bookings. Their own bookings are cancelled, except trainings that another
+ * trainer can take over. On other players' bookings they are removed, unless something is paid already.
+ */
 export function releaseBookings(userId: number, call: Call) {
   const upcoming = bookings.where(booking => !booking.deleted_at && Date.parse(booking.from) > now().getTime() && isPlayer(booking, userId))
   const isOwn = (booking: BookingRow) =>
@@ -185,10 +189,10 @@ export function releaseBookings(userId: number, call: Call) {
   cancelBookings(upcoming.filter(isOwn), call)
 }
 
-/** A court booked for a match belongs to its two sides; until both are known nobody plays there and nobody owes. */
+/** The sides of a booking for a match. Empty until both are known, so that the first one doesn't owe the whole price. */
 export const bookingSides = ({ sides }: GameRow) => (sides.length === 2 ? sides : [])
 
-/** Says who plays a match. Its court goes with them: whoever paid and doesn't play after all has the wallet's money back. */
+/** Sets the sides of a match and of its bookings. Players who no longer play get back what their wallet paid. */
 export function setSides(game: GameRow, sides: number[]) {
   game.sides = sides
   // A match that wasn't played in a past booking gets another: the past one stays with those who had it.
@@ -204,11 +208,11 @@ export function setSides(game: GameRow, sides: number[]) {
   }
 }
 
-/** Every screen that shows the court on that day loads it anew. */
+/** Makes all screens that show the club's courts on these days reload them. */
 export const publishChanges = (clubId: number, days: string[]) =>
   new Set(days).forEach(day => publish(`courts.${clubId}.${day}`, 'NewReservationCreated'))
 
-/** The teams that a body's players stand for. Users count as the pair that is already on the booking when both are named. */
+/** The teams for the ids in a request. Two users who are already on the booking as a pair stay a pair. Ids of training groups are skipped. */
 export function teamsFor(ids: number[], known: number[] = []) {
   const pairs = known.map(id => teams.get(id)).filter(team => team !== undefined && team.players.length > 1 && team.players.every(id => ids.includes(id)))
   const sides = ids.filter(id => id < 200_001).map(id => pairs.find(pair => pair!.players.includes(id))?.id ?? id)

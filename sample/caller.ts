@@ -7,7 +7,7 @@ interface Options {
   headers?: Record<string, string>
 }
 
-/** Calls the service without a port, for its tests: as a user, or as a visitor. */
+/** Returns a function that sends requests to the service for a user, or without a sign-in. For tests: it needs no server. */
 export const as = (userId?: number) => async (line: string, { json, form, headers = {} }: Options = {}) => {
   const [method, path] = line.split(' ')
   let body: BodyInit | undefined

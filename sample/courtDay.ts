@@ -5,9 +5,9 @@ import { membershipOf } from './people'
 import { bookings, type BookingRow } from './tables/bookings'
 import { workingHours, type CourtRow, type HoursRow } from './tables/courts'
 
-/** One slot of a court's day. */
+/** A bookable period of a court. */
 export interface Slot {
-  /** Hours in hundreds: half past ten is 1050. */
+  /** Hours × 100: 10:30 is 1050. */
   time: number
   from: Date
   to: Date
@@ -20,7 +20,7 @@ export const timeCode = (time: Date | string) => {
   return date.getHours() * 100 + (date.getMinutes() * 100) / 60
 }
 
-/** The moment of a time code on a day ("YYYY-MM-DD"). */
+/** Converts a day ("YYYY-MM-DD") and a time code to a date. */
 export function momentOf(day: string, code: number) {
   const [year = 0, month = 1, date = 1] = day.split('-').map(Number)
   return new Date(year, month - 1, date, 0, Math.round((code * 60) / 100))
@@ -31,7 +31,7 @@ export const parseDay = (value: unknown) => {
   return day && !Number.isNaN(momentOf(day, 0).getTime()) ? day : fail(422, 'No valid date', { date: ['No valid date'] })
 }
 
-/** The weekdays from Sunday, 0, and the hours that a rule covers. */
+/** The hours and weekdays (0: Sunday) of an opening rule. */
 function parseCron({ cron }: HoursRow) {
   const [, hours = '', , , days = ''] = cron.split(' ')
   const [from = 0, to = 0] = hours.split('-').map(Number)
@@ -54,8 +54,8 @@ const bookingAt = (bookingsOfDay: BookingRow[], from: Date, to: Date) =>
   bookingsOfDay.find(booking => Date.parse(booking.from) < to.getTime() && Date.parse(booking.to) > from.getTime())
 
 /**
- * The slots of a court's day. Holders of a membership with prices of its own see those; of several rules the one for
- * fewer hours a week counts, then the newest.
+ * The slots of a court on a day. A membership can have its own prices. If several rules apply, the one for the fewest
+ * hours per week counts, then the newest.
  */
 export function slotsOf(court: CourtRow, day: string, membershipId?: number): Slot[] {
   const weekday = momentOf(day, 0).getDay()
@@ -75,7 +75,7 @@ export function slotsOf(court: CourtRow, day: string, membershipId?: number): Sl
   })
 }
 
-/** The slots with the caller's own prices. */
+/** The slots, with prices for the user's membership. */
 export const slotsFor = (call: Call, court: CourtRow, day: string) =>
   slotsOf(court, day, call.user && membershipOf(call.user, court.club_id)?.id)
 

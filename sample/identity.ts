@@ -5,7 +5,7 @@ import { portalClubId } from './rights'
 import { users } from './tables/accounts'
 import { clubs } from './tables/clubs'
 
-/** A sign-in outlives a restart of the sample service, so the key can't change with it. */
+/** Constant, so that users stay signed in when the sample back end restarts. */
 const secret = 'sample-secret'
 export const tokenSeconds = 365 * 86_400
 
@@ -27,7 +27,7 @@ function userOf(authorization: string | null) {
 
 const hostOf = (address: string | null) => (address && URL.canParse(address) ? new URL(address).hostname : undefined)
 
-/** Who asks, and in which club. Phone builds name the club, 0 while none is chosen. */
+/** The user and the club of a request. Phone builds send the club's id in a header, 0 if none is selected. */
 export function identify(request: Request): Caller {
   const user = userOf(request.headers.get('authorization'))
   const named = request.headers.get('x-club')
@@ -37,6 +37,6 @@ export function identify(request: Request): Caller {
   }
   const pageHost = hostOf(request.headers.get('origin')) ?? hostOf(request.headers.get('referer')) ?? new URL(request.url).hostname
   const club = clubs.first(({ subdomain }) => subdomain === pageHost.split('.')[0])
-  // Any other host stands for the first club.
+  // Unknown hosts, such as localhost, show the first club.
   return { user, clubId: club?.id ?? 1, hasClub: true, pageHost }
 }

@@ -10,7 +10,7 @@ import { standingsOf } from './standings'
 export const leagueOf = (group: LeagueGroupRow) => leagues.need(group.league_id)
 export const isElo = (league: LeagueRow) => league.classification === 'elo'
 
-/** In the order that the administrators gave them. */
+/** The groups of a league, in the order set by its administrators. */
 export const groupsOf = (league: LeagueRow) =>
   leagueGroups.where(group => group.league_id === league.id).sort((a, b) => a.order - b.order || a.id - b.id)
 
@@ -39,7 +39,7 @@ export function addGroup(league: LeagueRow, fields: Partial<LeagueGroupRow> = {}
   })
 }
 
-/** Its matches go with it; what was played stays as the players' results. */
+/** Removes a group and its matches. Results stay. */
 export function removeGroup(group: LeagueGroupRow) {
   for (const game of gamesOf(group.id)) games.remove(game.id)
   leagueGroups.remove(group.id)
@@ -47,13 +47,13 @@ export function removeGroup(group: LeagueGroupRow) {
 
 const playersOf = (competitors: number[]) => competitors.flatMap(id => teams.get(id)?.players ?? [])
 
-/** The conversations of a league belong to whoever plays in it and runs it. */
+/** Updates the members of the league's and its groups' conversations: players and administrators. */
 export function updateThreads(league: LeagueRow) {
   setThreadMembers(league.thread_id, [...league.admins, ...playersOf(league.competitors)])
   for (const group of groupsOf(league)) setThreadMembers(group.thread_id, [...league.admins, ...playersOf(group.competitors)])
 }
 
-/** Everybody's matches against everybody, round after round; for newcomers only theirs, without what they have played here before. */
+/** Adds the missing matches of a group, each against each in every round. With `newcomers`, only matches of these competitors. */
 function addMissingMatches(group: LeagueGroupRow, newcomers = group.competitors) {
   const existing = gamesOf(group.id)
   for (let round = 0; round < leagueOf(group).rounds_of_play; round++) {
@@ -69,7 +69,7 @@ function addMissingMatches(group: LeagueGroupRow, newcomers = group.competitors)
 
 const isBooked = (gameId: number) => bookings.rows.some(({ game_id, deleted_at }) => game_id === gameId && !deleted_at)
 
-/** Gives competitors as many meetings as the league says. Matches that are played, given up or booked stay. */
+/** Adds or removes matches after a change of `rounds_of_play`. Matches that are played, surrendered or booked stay. */
 export function adjustMatches(league: LeagueRow) {
   for (const group of groupsOf(league)) {
     addMissingMatches(group)
@@ -80,7 +80,7 @@ export function adjustMatches(league: LeagueRow) {
   }
 }
 
-/** The groups are drawn: from now on everybody knows whom to play. A league that goes on keeps its matches. */
+/** Creates the matches of all groups when a league starts. A restarted league keeps its matches. */
 export function createMatches(league: LeagueRow) {
   if (isElo(league)) return
   for (const group of groupsOf(league)) {
@@ -90,7 +90,7 @@ export function createMatches(league: LeagueRow) {
   }
 }
 
-/** Puts competitors into a group; in a running league they get their matches. */
+/** Adds competitors to a group. In a running league this also adds their matches. */
 export function addToGroup(group: LeagueGroupRow, newcomers: number[]) {
   const league = leagueOf(group)
   group.competitors = [...group.competitors, ...newcomers]
@@ -99,7 +99,7 @@ export function addToGroup(group: LeagueGroupRow, newcomers: number[]) {
   updateThreads(league)
 }
 
-/** What somebody has played or given up stays, what he still had to play goes. */
+/** Removes a competitor from a group, with their open matches. Played and surrendered ones stay. */
 export function removeFromGroup(group: LeagueGroupRow, competitor: number) {
   group.competitors = group.competitors.filter(id => id !== competitor)
   delete group.frozen[competitor]
@@ -107,7 +107,7 @@ export function removeFromGroup(group: LeagueGroupRow, competitor: number) {
   updateThreads(leagueOf(group))
 }
 
-/** Takes competitors into a league; an Elo league has them all in its one group. */
+/** Adds competitors to a league. In an Elo league they also join its only group. */
 export function addCompetitors(league: LeagueRow, newcomers: number[]) {
   league.competitors = [...new Set([...league.competitors, ...newcomers])]
   const [group] = groupsOf(league)
@@ -121,7 +121,7 @@ export function removeCompetitor(league: LeagueRow, competitor: number) {
   updateThreads(league)
 }
 
-/** Puts a whole arrangement in place of the earlier one, group by group. */
+/** Replaces the competitors of all groups. */
 export function setGroups(league: LeagueRow, arrangement: number[][]) {
   for (const [i, group] of groupsOf(league).entries()) {
     group.competitors = (arrangement[i] ?? []).filter(id => league.competitors.includes(id))
@@ -130,13 +130,13 @@ export function setGroups(league: LeagueRow, arrangement: number[][]) {
   updateThreads(league)
 }
 
-/** Arranges the next cycle as the last one says; a group that gains or loses somebody by it gets as many places. */
+/** Replaces the competitors of all groups, and sets the groups' sizes to match. */
 export function setGroupsAndSizes(league: LeagueRow, arrangement: number[][]) {
   setGroups(league, arrangement)
   for (const group of groupsOf(league)) if (group.competitors.length) group.players_in_group = group.competitors.length
 }
 
-/** Fills the groups' places in an order, the best and the first group first. Where entries are limited, the last ones wait. */
+/** Fills the groups by strength, the strongest competitors in the first group. If entries are limited, the last to enter get no group. */
 export function fillGroups(league: LeagueRow, strength: (competitor: number) => number) {
   const groups = groupsOf(league)
   const places = groups.reduce((sum, { players_in_group }) => sum + players_in_group, 0)
@@ -145,7 +145,7 @@ export function fillGroups(league: LeagueRow, strength: (competitor: number) => 
   setGroups(league, groups.map(({ players_in_group }) => entered.slice(next, next += players_in_group)))
 }
 
-/** Where the last cycle leaves everybody: the best of a group move up, the last move down. */
+/** The groups after a cycle: the best of each group move up, the last move down. */
 export function groupsAfterMoves(parent: LeagueRow): number[][] {
   const groups = groupsOf(parent)
   const next = groups.map((): { down: number[]; stay: number[]; up: number[] } => ({ down: [], stay: [], up: [] }))
@@ -160,7 +160,7 @@ export function groupsAfterMoves(parent: LeagueRow): number[][] {
   return next.map(({ down, stay, up }) => [...down, ...stay, ...up])
 }
 
-/** The groups as a cycle began. Competitors who joined later are in the group that they joined. */
+/** The groups at the start of a cycle. Competitors who joined later are in the group that they joined. */
 export function initialGroups(parent: LeagueRow): number[][] {
   const groups = groupsOf(parent)
   const first = groups.flatMap(group => group.first_competitors)
@@ -169,7 +169,7 @@ export function initialGroups(parent: LeagueRow): number[][] {
 
 export const nextCycleOf = (league: LeagueRow) => leagues.first(({ parent_id }) => parent_id === league.id)
 
-/** The next cycle: the same league with everybody where the last one left him. */
+/** Creates the next cycle: a league with the same settings and competitors, who move up and down. Returns the existing one if there is one. */
 export function createNextCycle(parent: LeagueRow): LeagueRow {
   const existing = nextCycleOf(parent)
   if (existing) return existing

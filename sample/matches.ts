@@ -7,24 +7,24 @@ import { games, type GameRow } from './tables/games'
 import { notifications, typeOf } from './tables/notifications'
 import { results, type ResultRow } from './tables/results'
 
-/** What a kind of competition says of its matches. */
+/** The rules of leagues or of tournaments for their matches. */
 export interface Competition {
   type: 'App\\Models\\League\\Group' | 'App\\Models\\TournamentRound'
   isDoubles: (game: GameRow) => boolean
   manages: (game: GameRow, call: Call) => boolean
-  /** How bookings name it. */
+  /** The competition's id, as bookings return it. */
   reference: (game: GameRow) => object
-  /** Refuses a change that comes too late, or new sides that can't be. */
+  /** Fails if the result or the sides can no longer be changed, or if the new sides aren't allowed. */
   check?: (game: GameRow, sides?: number[]) => void
-  /** What it says of a side, such as its seed. */
+  /** Further data about a side, such as its seed. */
   sideDetails?: (game: GameRow, side: number) => object
-  /** After a result, its confirmation or end, a surrender code or other sides were saved. */
+  /** Called after a change of the match: its result, confirmation, surrender code or sides. */
   onChange?: (game: GameRow, call?: Call) => void
 }
 
 const competitions: Partial<Record<'group' | 'round', Competition>> = {}
 
-/** Each kind of competition tells once how its matches go. */
+/** Registers the rules of leagues ("group") or tournaments ("round"). */
 export const registerCompetition = (owner: 'group' | 'round', competition: Competition) => void (competitions[owner] = competition)
 
 export const competitionFor = (game: GameRow) => competitions[game.round_id === null ? 'group' : 'round']!
@@ -33,30 +33,30 @@ export const playersIn = (sides: number[]) => sides.flatMap(id => teams.get(id)?
 export const isPlayerIn = ({ sides }: { sides: number[] }, call: Call) => playersIn(sides).some(id => call.isMe(id))
 export const managesMatch = (game: GameRow | undefined, call: Call) => game !== undefined && competitionFor(game).manages(game, call)
 
-/** One of the sides belongs to somebody who is no member of the club. */
+/** Whether a player isn't a member of the club. */
 export const hasNonMember = ({ sides, club_id }: Pick<ResultRow, 'sides' | 'club_id'>) =>
   playersIn(sides).some(id => users.get(id)?.club_status[club_id]?.type !== 'member')
 
-/** Tells the competition that its match has changed. */
+/** Updates the competition after a change of the match, such as the next round of a tournament. */
 export function updateCompetition(result: Pick<ResultRow, 'game_id'>, call?: Call) {
   const game = games.get(result.game_id)
   if (game) competitionFor(game).onChange?.(game, call)
 }
 
-/** Works out the rating points of a confirmed result and moves them. */
+/** Calculates the rating points of a confirmed result and changes the ratings. */
 export function applyRating(result: ResultRow) {
   result.points = hasNonMember(result) ? 0 : pointsFor(result)
   movePoints(result, 1)
 }
 
-/** From now on it counts: in ratings, figures and standings. */
+/** Confirms a result. Only confirmed results count in ratings, statistics and standings. */
 export function confirmResult(result: ResultRow, call?: Call) {
   Object.assign(result, { verified_at: moment(), confirmed: [1, 1] })
   applyRating(result)
   updateCompetition(result, call)
 }
 
-/** A side that doesn't answer within a day agrees. */
+/** Confirms results that a side hasn't confirmed or disputed within a day. */
 export function confirmOverdue() {
   const dayAgo = moment(hoursFromNow(-24))
   for (const result of results.rows) {
@@ -64,16 +64,18 @@ export function confirmOverdue() {
   }
 }
 
-/** Takes back what a confirmed result did to the ratings. */
-export const revertRating = (result: ResultRow) => result.verified_at !== null && movePoints(result, -1)
+/** Reverts the rating changes of a confirmed result. */
+export function revertRating(result: ResultRow) {
+  if (result.verified_at !== null) movePoints(result, -1)
+}
 
-/** Whoever hasn't confirmed a result yet is asked to. */
+/** Asks the sides that haven't confirmed the result to do so. */
 export function requestConfirmation(result: ResultRow, call: Call) {
   result.confirmation_requested_at = moment()
   for (const side of [0, 1] as const) if (!result.confirmed[side]) notifySide('RequestResultVerificationNotification', side, result, call)
 }
 
-/** Nobody is asked about a result that is gone. */
+/** Removes the requests to confirm a deleted result. */
 export const removeConfirmationRequests = ({ id }: ResultRow) => notifications
   .where(({ type, link }) => type === typeOf('RequestResultVerificationNotification') && link === `/result/${id}`)
   .forEach(question => notifications.remove(question.id))

@@ -8,7 +8,7 @@ import { clubs } from './tables/clubs'
 const administratorsOf = (clubId: number) =>
   users.where(user => !user.deleted_at && user.club_status[clubId]?.admin === true && !isBlocked(user, clubId)).map(user => user.id)
 
-/** Refuses what would leave a club without anybody to run it. */
+/** Fails if the user is the club's only administrator, who must not leave or lose the role. */
 export function requireOtherAdministrator(user: UserRow, clubId: number, language: string) {
   if (!user.club_status[clubId]?.admin || administratorsOf(clubId).some(id => id !== user.id)) return
   const { name } = clubs.need(clubId)
@@ -18,7 +18,7 @@ export function requireOtherAdministrator(user: UserRow, clubId: number, languag
   }, language))
 }
 
-/** Gives a user a standing in a club and tells those it concerns. */
+/** Makes a user a member or an applicant, or blocks them. Notifies the administrators or the user. */
 export function setClubStatus(user: UserRow, clubId: number, type: ClubStatus['type'], message: string | null = null) {
   const before = user.club_status[clubId]
   user.club_status[clubId] = { ...noClubStatus, ...before, type, message }
@@ -43,7 +43,7 @@ export function setClubStatus(user: UserRow, clubId: number, type: ClubStatus['t
   }
 }
 
-/** A user joins by himself: as a member, or as an applicant where the club confirms its members. */
+/** Lets a user join a club: as an applicant if the club confirms new members, else as a member. */
 export function joinClub(user: UserRow, clubId: number) {
   const type = user.club_status[clubId]?.type
   if (type === 'blocked' || type === 'member') return

@@ -5,7 +5,7 @@ import { displayName, users } from './tables/accounts'
 import { clubs } from './tables/clubs'
 import { notificationCategories, notifications, typeOf, type NotificationName, type NotificationRow } from './tables/notifications'
 
-/** A message that begins with the club's name. */
+/** Puts the club's name before a message. */
 export const withClubName = (club: number | undefined, message: string) => [clubs.get(club)?.name, message].filter(Boolean).join(' · ')
 
 export function showNotification({ id, type, read_at, from_id, created_at, message, link }: NotificationRow) {
@@ -22,11 +22,11 @@ interface Content {
   message: Text
   link?: string
   from?: number
-  /** The club whose name begins the message: its link may show nothing in another club. */
+  /** The club whose name is put before the message. Set it if the link works only in this club. */
   club?: number
 }
 
-/** Tells these users that something happened, unless they switched its kind off. */
+/** Sends a notification to these users, unless they switched off its category. */
 export function notify(name: NotificationName, userIds: number[], { message, link = '', from, club }: Content) {
   const category = notificationCategories.find(({ names }) => names.includes(name))
   for (const user_id of new Set(userIds)) {

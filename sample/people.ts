@@ -5,7 +5,7 @@ import { displayName, teams, trainerOffers, userMemberships, users, type TeamRow
 import { bookings, playersOn } from './tables/bookings'
 import { membershipTypes } from './tables/clubs'
 
-/** What records carry of the people they name. */
+/** The short form of a user in other records. */
 export function person(userId: number | null | undefined) {
   const user = users.get(userId)
   return user ? { id: user.id, display_name: displayName(user), image: user.image } : null
@@ -18,30 +18,30 @@ export const ageOf = (user: UserRow) => {
   return now().getFullYear() - born.getFullYear() - (birthdayPassed ? 0 : 1)
 }
 
-/** Age bracket of ten years. */
+/** The user's age range, such as "30-40". */
 export function ageRangeOf(user: UserRow) {
   const decade = Math.floor(ageOf(user) / 10) * 10
   return `${decade}-${decade + 10}`
 }
 
-/** Operators, and administrators of one of the user's clubs. */
+/** True for operators, and for administrators of one of the user's clubs. */
 export const administers = (call: Call, user: UserRow) =>
   call.isOperator || Object.keys(user.club_status).some(clubId => call.isAdministrator(Number(clubId)))
 
-/** For oneself, and parents for their children. */
+/** True for the user and their parents. */
 export const isSelfOrParent = (call: Call, userId: number) => call.isMe(userId) || Boolean(call.user?.children.includes(userId))
 
-/** A user's offer as a trainer in a club. The portal shows that of any club, an available one first. */
+/** A trainer's offer in a club. In the portal: their offer in any club, preferably an available one. */
 export function offerIn(clubId: number, userId: number) {
   const offers = trainerOffers.where(offer => offer.user_id === userId && (clubId === portalClubId || offer.club_id === clubId))
   return offers.find(({ available }) => available) ?? offers[0]
 }
 
-/** An offer gives rights in its own club alone, and none to a blocked user. */
+/** Whether the user is a trainer in this club. Blocked users aren't. */
 export const isTrainer = (call: Call, clubId: number) =>
   !isBlocked(call.user, clubId) && trainerOffers.first(offer => call.isMe(offer.user_id) && offer.club_id === clubId) !== undefined
 
-/** Members see each other's numbers unless hidden; a trainer who shows the number shows it to everybody. */
+/** The phone number, or null if the caller may not see it. Members see each other's numbers unless hidden. A trainer can show it to all. */
 export function phoneFor(call: Call, user: UserRow) {
   const offered = trainerOffers.first(offer => offer.user_id === user.id && offer.show_phone === 1) !== undefined
   const amongMembers = call.clubId !== portalClubId && call.isMember() && call.clubId in user.club_status && !user.hidden_fields.hide_my_phone
@@ -50,7 +50,7 @@ export function phoneFor(call: Call, user: UserRow) {
 
 const basicMembership = (clubId: number) => membershipTypes.first(type => type.club_id === clubId && type.basic === 1)
 
-/** The membership that counts in a club: the held one, else the basic type. */
+/** A member's membership type in a club: their own, or else the basic one. */
 export function membershipOf(user: UserRow, clubId: number) {
   if (user.club_status[clubId]?.type !== 'member') return
   const own = userMemberships.where(link => link.user_id === user.id).map(link => membershipTypes.get(link.membership_id))
@@ -59,13 +59,13 @@ export function membershipOf(user: UserRow, clubId: number) {
 
 export const playersOf = (team: TeamRow) => team.players.map(id => users.get(id)).filter(user => user !== undefined)
 
-/** A pair without a name of its own goes by its players' surnames. */
+/** The team's name, or its players' names if it has none. */
 export function teamName(team: TeamRow) {
   const players = playersOf(team)
   return team.display_name || (players.length === 1 ? displayName(players[0]!) : players.map(player => player.last_name).join(' / '))
 }
 
-/** Places by rating, singles and pairs apart; without a club over all of them. */
+/** The team's rank by rating, among singles players or among pairs; 0: not ranked. Without a club: the rank in all clubs. */
 export function rankOf(call: Call, team: TeamRow, clubId?: number) {
   const ranks = call.cached(`ranks of ${team.players.length} in ${clubId}`, () => {
     const rating = (other: TeamRow) => (clubId === undefined ? other.rating : other.club_ratings[clubId])
@@ -77,7 +77,7 @@ export function rankOf(call: Call, team: TeamRow, clubId?: number) {
   return ranks.get(team.id) ?? 0
 }
 
-/** The ten people somebody played with most, the partners of the own pairs among them. */
+/** The ten people with whom a user plays most, including the partners of their pairs. */
 export function frequentPartners(user: UserRow) {
   const together = [
     ...teams.where(team => !team.deleted_at && team.players.length === 2 && team.players.includes(user.id)).map(team => team.players),

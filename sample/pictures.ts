@@ -12,7 +12,7 @@ interface Picture {
   bytes: Uint8Array<ArrayBuffer>
 }
 
-/** What the sample world shows is drawn when asked for: /images/<drawing>/<what it depends on>.svg */
+/** Pictures of the seed data, generated on request: /images/<drawing>/<arguments>.svg */
 const drawings: Record<string, (...details: string[]) => string> = {
   face: drawFace,
   goods: drawGoods,
@@ -24,7 +24,7 @@ const drawings: Record<string, (...details: string[]) => string> = {
 const uploads = new Map<string, Picture>()
 const types: Record<string, string> = { 'image/png': 'png', 'image/jpeg': 'jpg', 'image/webp': 'webp', 'image/gif': 'gif', 'image/svg+xml': 'svg' }
 
-/** Keeps a data URL until the service ends and answers its path; a link to a picture of this service stays. */
+/** Stores an uploaded picture (a data URL) in memory and returns its path. For a link to a stored picture, returns the path of that picture. */
 export function storePicture(value: unknown): string | null {
   const text = String(value || '')
   if (!text) return null

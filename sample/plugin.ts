@@ -28,7 +28,7 @@ const middleware = ({ handleRequest, isBackEndPath }: BackEnd): Connect.NextHand
     .catch(next)
 }
 
-/** The channel server shares the port; other upgrades, such as live reload, are not its business. */
+/** Serves live events over WebSocket on the same port. Ignores other WebSocket connections, such as Vite's live reload. */
 function serveChannels({ connect }: BackEnd, server: Server) {
   const sockets = new WebSocketServer({ noServer: true })
   server.on('upgrade', (message, socket, head) => {
@@ -47,7 +47,7 @@ async function serve({ middlewares, httpServer }: ViteDevServer | PreviewServer)
   if (httpServer) serveChannels(module, httpServer as Server)
 }
 
-/** The sample back end on the server of the application itself, in development and preview; no build contains it. */
+/** Runs the sample back end inside Vite's server, in development and preview. It isn't part of a build. */
 export const sampleBackEnd = (): Plugin => ({
   name: 'sample-back-end',
   configureServer: serve,

@@ -9,7 +9,7 @@ const ratingIn = (clubId: number, teamId: number) => {
   return team.club_ratings[clubId] ?? team.rating
 }
 
-/** Rating points that a result moves: the more, the less the winner was expected to win. */
+/** The rating points that the winner gets and the loser loses. Higher if the winner was rated lower. */
 export function pointsFor(result: Pick<ResultRow, 'sides' | 'sets' | 'club_id'>) {
   const winner = winnerOf(result)
   if (winner === null) return 0
@@ -18,7 +18,7 @@ export function pointsFor(result: Pick<ResultRow, 'sides' | 'sets' | 'club_id'>)
   return toCents(32 * (1 - expected))
 }
 
-/** Gives the winner its points, or takes them back; the loser's side moves the other way. */
+/** Adds the result's points to the winner's ratings and subtracts them from the loser's; -1 reverts this. */
 export function movePoints(result: ResultRow, direction: 1 | -1) {
   const winner = winnerOf(result)
   for (const [side, id] of result.sides.entries()) {

@@ -1,7 +1,7 @@
 import { createHmac, randomInt, timingSafeEqual } from 'node:crypto'
 import { toJson } from './engine/json'
 
-/** The application key that the client's settings name by default; the secret never leaves this service. */
+/** The default of the client's setting for the application key. Only this service knows the secret. */
 const key = 'sample-key'
 const secret = 'sample-secret'
 
@@ -16,7 +16,7 @@ const connections = new Set<Connection>()
 const sendEvent = ({ send, origin }: Connection, event: string, data: unknown, channel?: string) =>
   send(JSON.stringify({ event, channel, data: toJson(data, origin) }))
 
-/** Sends an event to everybody who listens on the channel. */
+/** Sends an event to all subscribers of a channel. */
 export function publish(channel: string, event: string, payload: unknown = {}) {
   for (const connection of connections) {
     if (connection.channels.has(channel)) sendEvent(connection, event, payload, channel)
@@ -31,7 +31,7 @@ function isSigned(socketId: string, channel: string, auth: unknown) {
   return given.length === expected.length && timingSafeEqual(given, expected)
 }
 
-/** One client of the Pusher protocol; answers what to do with its messages and its end. */
+/** Adds a client, which uses the Pusher protocol. Returns the handlers for its messages and for the end of its connection. */
 export function connect(send: (text: string) => void, origin: string) {
   const connection: Connection = { origin, send, channels: new Set() }
   const socketId = `${randomInt(1e9)}.${randomInt(1e9)}`

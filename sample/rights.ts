@@ -9,10 +9,10 @@ export const isOperator = (user: MaybeUser) => user !== undefined && operatorIds
 
 export const isBlocked = (user: MaybeUser, clubId: number) => user?.club_status[clubId]?.type === 'blocked'
 
-/** A user's standing in a club, with the roles that count there. Blocked users have none, and get them back when they are unblocked. */
+/** A user's roles in a club. A blocked user has none until they are unblocked. */
 const activeStatus = (user: MaybeUser, clubId: number) => (isBlocked(user, clubId) ? undefined : user?.club_status[clubId])
 
-/** Operators may do whatever administrators may: the client's `isAdminOrOperator`, and below its `isStaffOrOperator`. */
+/** True for operators too, like `isAdminOrOperator` in the client. `isStaff` is like its `isStaffOrOperator`. */
 export const isAdministrator = (user: MaybeUser, clubId: number) => isOperator(user) || activeStatus(user, clubId)?.admin === true
 
 export const isStaff = (user: MaybeUser, clubId: number) => isAdministrator(user, clubId) || activeStatus(user, clubId)?.cashier === true

@@ -5,19 +5,19 @@ import { trainingGroups, type TrainingGroupRow } from './tables/school'
 
 export const without = (ids: number[], id: number) => ids.filter(other => other !== id)
 
-/** The group's conversation goes with its people. */
+/** Updates the members of the group's conversation. */
 export const updateGroupThread = ({ thread_id, trainers, pupils }: TrainingGroupRow) => setThreadMembers(thread_id, [...trainers, ...pupils])
 
 export const subscriptionsIn = (userId: number, clubId: number) =>
   subscriptions.where(row => row.user_id === userId && plans.need(row.plan_id).club_id === clubId)
 
-/** A pupil's plan ends with his last group in the club. */
+/** Ends a pupil's plan if they have no group left in the club. */
 export function endPlanWithoutGroup(userId: number, clubId: number) {
   if (trainingGroups.first(group => group.club_id === clubId && group.pupils.includes(userId))) return
   for (const { id } of subscriptionsIn(userId, clubId)) subscriptions.remove(id)
 }
 
-/** Ends a user's part in a club's school: as a pupil, and as a trainer with the groups and the offer there. */
+/** Removes a user from a club's school, as a pupil and as a trainer. */
 export function leaveSchool(userId: number, clubId: number) {
   for (const group of trainingGroups.where(({ club_id, pupils, trainers }) => club_id === clubId && [...pupils, ...trainers].includes(userId))) {
     group.pupils = without(group.pupils, userId)

@@ -1,6 +1,6 @@
 import type { ResultRow } from './tables/results'
 
-/** What the two sides have, the first side's first. */
+/** Games or points of the first and the second side. */
 export type Score = [number, number]
 
 export const fiveSets = (sets: Score[]): Score[] => Array.from({ length: 5 }, (_, i) => sets[i] ?? [0, 0])
@@ -8,13 +8,13 @@ export const fiveSets = (sets: Score[]): Score[] => Array.from({ length: 5 }, (_
 const opposite = (side: 0 | 1) => (side ? 0 : 1)
 const wonBy = (side: 0 | 1) => (score: Score) => score[side] > score[opposite(side)]
 
-/** The side with more sets; a level score has none. */
+/** The side with more sets; null if they are equal. */
 export function winnerOf({ sets }: Pick<ResultRow, 'sets'>): 0 | 1 | null {
   const lead = sets.filter(wonBy(0)).length - sets.filter(wonBy(1)).length
   return lead === 0 ? null : lead > 0 ? 0 : 1
 }
 
-/** Where a match tie-break stands among the sets, after level ones; its points are no games. */
+/** The index of a match tie-break in the sets. It follows an equal number of sets, and its points aren't games. */
 function matchTieBreakIn({ sets }: ResultRow) {
   const long = sets.findIndex(set => Math.max(...set) >= 10)
   return long > 0 && winnerOf({ sets: sets.slice(0, long) }) === null ? long : undefined
@@ -30,7 +30,7 @@ export interface Figures {
   tie_breaks: number
 }
 
-/** What a side won in these matches. */
+/** Totals of what a side won in these matches. */
 export function totalsFor(results: ResultRow[], sideIn: (result: ResultRow) => 0 | 1): Figures {
   const figures: Figures = { wins: 0, first_set_wins: 0, sets: 0, points: 0, tie_breaks: 0 }
   for (const result of results) {

@@ -21,7 +21,7 @@ const cors = {
   'Access-Control-Max-Age': '86400',
 }
 
-/** GET /admin/courts is a page of the application, which shares the address. */
+/** Whether the back end handles this path. Other paths below /admin are pages of the application. */
 export const isBackEndPath = (method: string, path: string) =>
   /^\/(v2|images|files|sample|surfaces|oauth\/token|api\/status|broadcasting\/auth|club\/schedule)(\/|$)/.test(path) ||
   (['POST', 'PUT', 'OPTIONS'].includes(method) && /^\/admin\/court\//.test(path))
@@ -53,7 +53,7 @@ async function respond(request: Request, path: string): Promise<Response> {
   }
 }
 
-/** The whole service as a function. */
+/** Handles a request to the sample back end. */
 export async function handleRequest(request: Request): Promise<Response> {
   const path = new URL(request.url).pathname
   const response = request.method === 'OPTIONS' ? new Response(null, { status: 204 }) : await respond(request, path)

@@ -8,26 +8,26 @@ interface Balance {
   losses: number
 }
 
-/** A competitor's line in the table of a group. */
+/** A competitor's row in the table of a group. */
 export interface TableRank {
   competitor: number
   score: number
   matches: number
   sets: Balance
-  /** Games, not the points of the table. */
+  /** Games; `score` has the points. */
   points: Balance
 }
 
 const sideOf = (competitor: number) => ({ sides }: Pick<ResultRow, 'sides'>) => (sides[0] === competitor ? 0 : 1)
 const otherThan = (competitor: number) => (result: Pick<ResultRow, 'sides'>) => (sideOf(competitor)(result) ? 0 : 1)
 
-/** Where groups have points of their own, one without any has the league's. */
+/** The group's own points, if the league allows them and the group has any; else the league's. */
 function rulesOf(group: LeagueGroupRow, league: LeagueRow) {
   const hasOwnPoints = [group.points, group.points_loser, group.points_match].some(points => points !== null)
   return league.groups_custom_points && hasOwnPoints ? group : league
 }
 
-/** What one match brings for the table; a match given up brings its loser nothing. */
+/** The points of a competitor for a played match. */
 function pointsFor(competitor: number, result: ResultRow, group: LeagueGroupRow, league: LeagueRow) {
   const { points, points_loser, points_match } = rulesOf(group, league)
   const sets = { won: totalsFor([result], sideOf(competitor)).sets, lost: totalsFor([result], otherThan(competitor)).sets }
@@ -35,7 +35,7 @@ function pointsFor(competitor: number, result: ResultRow, group: LeagueGroupRow,
   return hasWon ? (points ?? 0) - league.points_set_winner * sets.lost : (points_loser ?? 0) * sets.won + (points_match ?? 0)
 }
 
-/** In an Elo league everybody starts alike, and a win against the stronger moves more. */
+/** Elo ratings within a league: all competitors start with 1500. */
 function ratingsAfter(results: ResultRow[]) {
   const ratings = new Map<number, number>()
   const ratingOf = (competitor: number) => ratings.get(competitor) ?? 1500
@@ -53,7 +53,7 @@ const difference = ({ wins, losses }: Balance) => wins - losses
 
 const wonByWalkover = (competitor: number) => ({ sides, is_surrendered }: GameRow) => sides[is_surrendered === 1 ? 1 : 0] === competitor
 
-/** The table of a group, the first place first. Whoever froze his status keeps the place he had. */
+/** The table of a group, best first. Competitors who froze their status keep their rank. */
 export function standingsOf(group: LeagueGroupRow): TableRank[] {
   const league = leagues.need(group.league_id)
   const results: ResultRow[] = []
@@ -83,7 +83,7 @@ export function standingsOf(group: LeagueGroupRow): TableRank[] {
   const standings = ranks
     .filter(({ competitor }) => !(competitor in group.frozen))
     .sort((a, b) => b.score - a.score || difference(b.sets) - difference(a.sets) || difference(b.points) - difference(a.points))
-  const frozen = ranks.filter(({ competitor }) => competitor in group.frozen).map(place => ({ place, at: group.frozen[place.competitor]!.rank }))
+  const frozen = ranks.filter(({ competitor }) => competitor in group.frozen).map(place => ({ place, at: group.frozen[place.competitor]!.index }))
   for (const { place, at } of frozen.sort((a, b) => a.at - b.at)) standings.splice(at, 0, place)
   return standings
 }

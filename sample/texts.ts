@@ -1,4 +1,4 @@
-/** Texts of the back end itself come in two languages. */
+/** A text of the back end, in Croatian and English, or the same text for all languages. */
 export type Text = string | { hr: string; en: string }
 
 export const languageOf = (request: Request) => request.headers.get('x-language') ?? 'hr'

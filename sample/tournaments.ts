@@ -14,7 +14,7 @@ export const roundsOf = ({ id }: TournamentRow) => tournamentRounds.where(round 
 const bracketOf = (tournament: TournamentRow) => roundsOf(tournament).map(({ id }) => gamesOfRound(id))
 export const tournamentOf = (game: GameRow) => tournaments.need(tournamentRounds.need(game.round_id!).tournament_id)
 
-/** Who goes on from a match: a result counts before what was given up. */
+/** The winner of a match. A result wins over a surrender. */
 function winnerIn(game: GameRow): number | undefined {
   const result = resultOf(game.id)
   if (result) return result.live === 1 ? undefined : result.sides[winnerOf(result) ?? 2]
@@ -24,7 +24,7 @@ function winnerIn(game: GameRow): number | undefined {
 
 const isDecided = (game: GameRow) => resultOf(game.id) !== undefined || game.is_surrendered === 1 || game.is_surrendered === 2
 
-/** The match that the winner goes to; a winner of an even one becomes its upper side. */
+/** The winner's next match, and whether they are its upper side. */
 function nextAfter(game: GameRow) {
   const rounds = roundsOf(tournamentOf(game))
   const index = gamesOfRound(game.round_id!).findIndex(({ id }) => id === game.id)
@@ -32,7 +32,7 @@ function nextAfter(game: GameRow) {
   return { next: next && gamesOfRound(next.id)[Math.floor(index / 2)], isUpper: index % 2 === 0 }
 }
 
-/** Nothing changes in a match whose winner has already played on, nor in a tournament that is over. */
+/** Fails if the match can't be changed: the next match is decided, or the tournament has ended. */
 export function checkMatch(game: GameRow, sides?: number[]) {
   if (tournamentOf(game).status === '5') fail(409, 'turnirJeZavren')
   const { next } = nextAfter(game)
@@ -43,7 +43,7 @@ export function checkMatch(game: GameRow, sides?: number[]) {
   if (sides.some(id => placed.includes(id))) fail(409, 'natjecateljVeIgraDrugiMeOvogKola')
 }
 
-/** Takes the winner to his next match, and out of it again when he is no longer the winner. */
+/** Puts the winner into the next match. After a correction, replaces the previous winner there. */
 export function advance(game: GameRow) {
   addCompetitors(tournamentOf(game), game.sides)
   const winner = winnerIn(game) ?? null
@@ -58,7 +58,7 @@ export function advance(game: GameRow) {
 
 export const forPairsOnly = { hr: 'Ovaj turnir igraju parovi.', en: 'This tournament is played in pairs.' }
 
-/** Adds competitors in order of entry; the conversation follows them. */
+/** Adds competitors to a tournament and its conversation. */
 export function addCompetitors(tournament: TournamentRow, ids: number[]) {
   if (ids.every(id => tournament.competitors.includes(id))) return
   tournament.competitors = [...new Set([...tournament.competitors, ...ids])]
@@ -74,7 +74,7 @@ export function checkUndecided(tournament: TournamentRow) {
   if (bracketOf(tournament).flat().some(isDecided)) fail(409, 'drijebSeVieNeMoeMijenjatiNekiSuMeeviVeOdlueni')
 }
 
-/** With the matches go the courts booked for them whose players nobody knows yet. */
+/** Removes all matches. Cancels courts that were booked for matches without known players. */
 export function clearBracket(tournament: TournamentRow, call?: Call) {
   const matches = new Set(bracketOf(tournament).flat().map(({ id }) => id))
   if (call) cancelBookings(bookings.where(({ game_id, deleted_at, sides }) => !deleted_at && !sides.length && matches.has(game_id!)), call)
@@ -84,7 +84,7 @@ export function clearBracket(tournament: TournamentRow, call?: Call) {
   }
 }
 
-/** Empty matches for all rounds, the final last. */
+/** Creates empty matches for all rounds, the final last. */
 export function buildBracket(tournament: TournamentRow, call?: Call) {
   clearBracket(tournament, call)
   for (let matches = tournament.number_of_players / 2; matches >= 1; matches /= 2) {
@@ -93,7 +93,7 @@ export function buildBracket(tournament: TournamentRow, call?: Call) {
   }
 }
 
-/** Who stands where, by rank: the first two meet in the final at the earliest, the first four in the semi-finals. */
+/** The ranks in the order of the draw. The first two can meet only in the final, the first four only in the semi-finals. */
 function ranksByPosition(size: number) {
   let ranks = [1]
   while (ranks.length < size) {
@@ -103,7 +103,7 @@ function ranksByPosition(size: number) {
   return ranks
 }
 
-/** Fills the first round with competitors in order of rank; the best of them get the free places beside them. */
+/** Draws the first round, with competitors in order of rank. The best have no opponent if there are fewer competitors than positions. */
 export function draw(tournament: TournamentRow, rank: (competitors: number[]) => number[], call?: Call) {
   checkUndecided(tournament)
   const size = tournament.number_of_players
@@ -119,7 +119,7 @@ export function draw(tournament: TournamentRow, rank: (competitors: number[]) =>
   }
 }
 
-/** Points of the winner, the finalist, the semi-finalists and so on, by a tournament's strength. */
+/** Points of the winner, the finalist, the semi-finalists and so on, by the tournament's `cup_scoring`. */
 const pointsByStrength: Record<number, number[]> = {
   1000: [1000, 600, 360, 180, 90, 45, 25, 10],
   500: [500, 300, 180, 90, 45, 20, 10, 5],
@@ -127,7 +127,7 @@ const pointsByStrength: Record<number, number[]> = {
   125: [125, 75, 45, 25, 10, 5, 2, 1],
 }
 
-/** Says how far everybody has come who had a place, and what it brings him from the day it ended, be that earlier than planned. */
+/** Saves how far each competitor has come, with their points. The end is today or the planned last day, whichever is earlier. */
 export function saveScores(tournament: TournamentRow) {
   const bracket = bracketOf(tournament)
   const final = bracket.at(-1)?.[0]

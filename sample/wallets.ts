@@ -7,7 +7,7 @@ export const walletOf = (userId: number, clubId: number) => wallets.first(wallet
 
 export const inCents = (amount: number) => Math.round(amount * 100) / 100
 
-/** A deposit, or below zero a charge; a balance changes in no other way. */
+/** Adds a deposit, or a charge if the amount is negative. All changes of a balance go through this function. */
 export function changeBalance(wallet: WalletRow, amount: number, note: string, userId: number) {
   wallet.amount = inCents(wallet.amount + amount)
   return transactions.add({ wallet_id: wallet.id, user_id: userId, amount: inCents(amount), note, created_at: moment() })

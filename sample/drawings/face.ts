@@ -9,7 +9,7 @@ const shirts = ['#ffffff', '#1b6e4b', '#14497c', '#c2452d', '#20242b', '#f2b632'
 const beard = (hair: string) => `<path fill="${hair}" d="M62 92c4 8 14 9 22 6 10-3 22-3 32 0 8 3 18 2 22-6 1 30-14 50-38 50S61 122 62 92Z"/>`
 const glasses = '<g fill="none" stroke="#2b2f38" stroke-width="3"><circle cx="84" cy="92" r="11"/><circle cx="116" cy="92" r="11"/><path d="M95 91h10M73 90l-10-3M127 90l10-3"/></g>'
 
-/** Hair behind the head, and the fringe before it. */
+/** Hairstyles: the hair behind the head, and the fringe. */
 const women = [
   ['<path d="M50 92c0-38 20-58 50-58s50 20 50 58c0 30 6 46 2 66H48c-4-20 2-36 2-66Z"/>', '<path d="M60 88c2-28 18-40 42-40 22 0 36 14 38 40-16-4-30-14-38-28-8 14-24 24-42 28Z"/>'],
   ['<circle cx="100" cy="34" r="17"/><path d="M56 92c0-34 18-52 44-52s44 18 44 52c0 8-1 14-3 20H59c-2-6-3-12-3-20Z"/>', '<path d="M60 86c4-26 18-36 40-36s36 10 40 36c-10-16-24-22-40-22s-30 6-40 22Z"/>'],
@@ -23,7 +23,7 @@ const men = [
   ['<path d="M54 92c-4-36 16-58 48-58 30 0 48 20 44 58Z"/>', '<path d="M60 88c4-12 8-18 16-22 4 4 8 4 12 0 6 4 12 4 16-1 6 5 12 4 16 0 10 4 16 12 20 23 8-30-8-54-40-54S52 58 60 88Z"/>'],
 ]
 
-/** A member's portrait; the same seed gives the same face. */
+/** Draws a portrait. The same seed gives the same face. */
 export function drawFace(gender = 'M', age = '30', seed = '0') {
   const number = Number(seed) || 0
   const years = Number(age) || 30

@@ -41,17 +41,17 @@ const grip = (colour: string) => [
   <rect x="452" y="152" width="26" height="96" rx="9" fill="#20242b"/></g>`,
 ]
 
-/** Things that clubs and members sell: "racket", "bag", "balls", "shirt", "reel" or "grip", in a look by number. */
-export function drawGoods(kind = '', look = '0') {
+/** Draws a product: "racket", "bag", "balls", "shirt", "reel" or "grip". `look` is a number that selects the colours. */
+export function drawGoods(thing = '', look = '0') {
   const number = Number(look) || 0
   const colour = colours[number % colours.length]!
-  const things = {
+  const drawing = {
     racket: [shadow(330, 345, 190, 18), racket(420, 360, 1.02, number % 2 ? -48 : -30, colour), ball(140, 318, 30)],
     bag: bag(colour),
     balls: balls(),
     shirt: shirt(colour),
     reel: reel(colour),
     grip: grip(colour),
-  }[kind] ?? ball(300, 200, 90)
-  return scene(600, 400, `<rect width="600" height="400" fill="${grounds[number % grounds.length]}"/>`, things)
+  }[thing] ?? ball(300, 200, 90)
+  return scene(600, 400, `<rect width="600" height="400" fill="${grounds[number % grounds.length]}"/>`, drawing)
 }

@@ -1,4 +1,4 @@
 import { headers } from '../../artwork/scenes.mjs'
 
-/** A picture of club life: "courts", "school", "trainer" …, or the club itself. */
+/** Draws the header picture of a page: "courts", "school", "trainer" … Default: that of the home page. */
 export const drawScene = (name = '') => (headers[`hero_${name}.jpg`] ?? headers['club-brand-image.jpg']!)()

@@ -10,7 +10,7 @@ export class Upload {
 const isRecord = (value: unknown): value is Body =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && !(value instanceof Upload)
 
-/** Puts "a[b][]" or "a[0][b]" where it belongs; records whose keys are all numbers become lists at the end. */
+/** Sets a nested form value such as "a[b][]" or "a[0][b]". `withLists` then turns objects with numeric keys into arrays. */
 function setNested(body: Body, name: string, value: unknown) {
   const keys = [...name.matchAll(/[^[\]]+|\[\]/g)].map(([key]) => key)
   const last = keys.pop()
@@ -49,12 +49,12 @@ export async function readBody(request: Request): Promise<Body> {
   }
 }
 
-/** The id of a nested record or a bare id; null for none ({} or ""). */
+/** Reads an id that was sent as a number or as a record: 3 or { id: 3 }. null for "" and {}. */
 export function idOf(value: unknown): number | null {
   const id = Number(isRecord(value) ? value.id : value || NaN)
   return Number.isInteger(id) && id > 0 ? id : null
 }
 
-/** The ids of a list of records, without empty ones and repetitions. */
+/** Reads a list of ids or records. Skips empty and repeated ones. */
 export const idsOf = (value: unknown): number[] =>
   [...new Set((Array.isArray(value) ? value : []).map(idOf).filter(id => id !== null))]

@@ -4,7 +4,7 @@ import type { UserRow } from '../tables/accounts'
 import type { Body } from './body'
 import { fail } from './failure'
 
-/** What to include, by name; the value holds what follows the dot. */
+/** The relations to include, by name. The value holds their own includes: `include=games.players`. */
 type Includes = Map<string, Includes>
 
 function readIncludes(text: string): Includes {
@@ -21,14 +21,14 @@ function readIncludes(text: string): Includes {
 
 export interface Caller {
   user: UserRow | undefined
-  /** The current club; where none is chosen, the portal. */
+  /** The current club, or the portal if no club is selected. */
   clubId: number
   hasClub: boolean
-  /** Host name of the page that asks; phone builds name their club instead. */
+  /** Host name of the page that sent the request. Phone builds send their club's id instead. */
   pageHost: string | undefined
 }
 
-/** One request to the back end: who asks, in which club, for what. */
+/** A request, with its user, club and query. */
 export class Call {
   readonly origin: string
   readonly language: string
@@ -37,7 +37,7 @@ export class Call {
   readonly hasClub: boolean
   readonly pageHost: string | undefined
   filters: Record<string, string> = {}
-  /** Query values beyond filters, includes, sort and paging. */
+  /** All other query parameters. */
   readonly params: Record<string, string> = {}
   readonly sort: string[]
   readonly page: number | undefined
@@ -50,7 +50,7 @@ export class Call {
     readonly request: Request,
     readonly method: string,
     readonly body: Body,
-    /** What stands in the path for ":name". */
+    /** Values of the path parameters, such as ":id". */
     readonly path: Record<string, string>,
     caller: Caller,
   ) {
@@ -102,7 +102,7 @@ export class Call {
     return isMember(this.user, clubId)
   }
 
-  /** The same call as a record sees it that was included under that name. */
+  /** The same call for an included record: `includes` holds only what follows the record's name. */
   forInclude(name: string): Call {
     let call = this.nested.get(name)
     if (!call) {
@@ -114,7 +114,7 @@ export class Call {
     return call
   }
 
-  /** The same call with these includes besides those asked for. */
+  /** The same call with further includes. */
   withIncludes(...names: string[]): Call {
     const call = Object.create(this) as Call
     call.includes = new Map([...readIncludes(names.join(',')), ...this.includes])
@@ -122,24 +122,24 @@ export class Call {
     return call
   }
 
-  /** The same call as somebody sees it who is not signed in, for what everybody hears. */
+  /** The same call without a user, for data that is published to all. */
   asVisitor(): Call {
     const call = Object.create(this, { user: { value: undefined } }) as Call
     call.nested = new Map()
     return call
   }
 
-  /** The same asker with other filters, for a record that describes a selection. */
+  /** The same call with other filters, such as those stored in a message to selected members. */
   withFilters(filters: Record<string, string>): Call {
     return Object.assign(Object.create(this) as Call, { filters })
   }
 
-  /** The same asker with another body, for records that come many at once. */
+  /** The same call with another body, to create several records in one request. */
   withBody(body: Body): Call {
     return Object.assign(Object.create(this) as Call, { body })
   }
 
-  /** Works something out once for the whole call, such as a ranking that every row of a list needs. */
+  /** Computes a value once per request, such as a ranking that every row of a list needs. */
   cached<T>(key: string, work: () => T): T {
     if (!this.cache.has(key)) this.cache.set(key, work())
     return this.cache.get(key) as T

@@ -1,27 +1,27 @@
 import type { Call } from './call'
 import { dayOf } from '../clock'
 
-/** Turns a filter's value into a test for rows. An empty value never gets here. */
+/** Returns a test for rows from the filter's value, which is never empty. */
 export type Filter<R> = (value: string, call: Call) => (row: R) => boolean
 
 type Value = string | number | boolean | null | undefined
 
 const lowerCase = (text: string) => text.toLocaleLowerCase('hr')
 
-/** The text stands anywhere in the field. */
+/** Rows whose field contains the text, in upper or lower case. */
 export const contains = <R>(field: (row: R) => string): Filter<R> => value => row => lowerCase(field(row)).includes(lowerCase(value))
 
-/** The field, or one of its values, is among those asked for. */
+/** Rows whose field, or one of its values, is in the comma-separated list. */
 export const anyOf = <R>(field: (row: R) => Value | readonly Value[]): Filter<R> => value => {
   const values = new Set(value.split(','))
   return row => [field(row)].flat().some(item => values.has(String(item)))
 }
 
-/** Rows for which it holds; "false" restricts nothing. */
+/** "true" or "1": only rows that pass the test. Other values return all rows. */
 export const onlyIf = <R>(test: (row: R, call: Call) => boolean): Filter<R> => (value, call) =>
   value === 'true' || value === '1' ? row => test(row, call) : () => true
 
-/** A number between two, both included. */
+/** Rows whose number is in the range "low,high", both included. */
 export const between = <R>(field: (row: R) => number | null): Filter<R> => value => {
   const [low, high] = value.split(',').map(Number)
   return row => {
@@ -30,7 +30,7 @@ export const between = <R>(field: (row: R) => number | null): Filter<R> => value
   }
 }
 
-/** Made on one of the clubs' days from the first up to the second, which no longer counts. */
+/** Rows created in the range "first day,last day", without the last day. Days are in the clubs' time zone. */
 export const createdBetween = (value: string) => {
   const [first = '', last = ''] = value.split(',')
   return ({ created_at }: { created_at: string }) => {

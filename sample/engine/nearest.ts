@@ -14,7 +14,7 @@ function kilometres(a: Omit<Position, 'name'>, b: Omit<Position, 'name'>) {
   return 12_742 * Math.asin(Math.sqrt(arc))
 }
 
-/** The sort `distance`: nearest to the query's place first; without a place by name. */
+/** Sorts by distance from the query's `latitude` and `longitude`, or by name if they are missing. */
 export const nearest = <R>(positionOf: (row: R) => Position | undefined) => (row: R, call: Call) => {
   const here = { latitude: Number(call.params.latitude) || 0, longitude: Number(call.params.longitude) || 0 }
   const position = positionOf(row)

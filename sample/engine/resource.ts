@@ -13,48 +13,49 @@ export interface Resource<R extends Row> {
   /** Below v2/: "product", or "club/:club_id/membership", where the record's field `club_id` holds the parent's id. */
   paths: string[]
   table: Table<R>
-  /** The fields that always come; without it the record as it is stored. */
+  /** The fields of every response. Default: the stored row. */
   show?: (row: R, call: Call) => object
-  /** What comes when included. `call` holds the includes after the dot: hand it to `show`. */
+  /** Further fields, returned if the query includes them. Pass `call` on to `show`: it holds the nested includes. */
   include?: Record<string, (row: R, call: Call) => unknown>
-  /** Fields that come with a parameter of the query. */
+  /** Further fields, returned if the query has this parameter. */
   params?: Record<string, (row: R, call: Call) => object>
 
-  /** The rows that lists choose from; without it those of the current club or of the filter `club`. */
+  /** The rows that a list filters. Default: those of the current club, or of the club in the filter `club`. */
   rows?: (call: Call) => R[]
+  /** Lists contain the rows of all clubs. */
   everyClub?: boolean
   filter?: Record<string, Filter<R>>
   sort?: Record<string, (row: R, call: Call) => Comparable>
-  /** The order without a sort, written like one; newest first by itself. */
+  /** The order of lists without `sort`, in the same format: "name,-id". Default: newest first. */
   order?: string
-  /** Lists come all at once when neither page nor limit is sent. */
+  /** Lists contain all rows if the query has neither `page` nor `limit`. */
   unpaged?: boolean | ((call: Call) => boolean)
-  /** Rows on a page unless the query says otherwise. */
+  /** Rows per page if the query has no `limit`. Default: 20. */
   pageSize?: number
-  /** Lists are plain arrays, all at once too. */
+  /** Lists are plain arrays without `meta`, and unpaged. */
   plainArray?: boolean | ((call: Call) => boolean)
-  /** Further figures about all matching rows. */
+  /** Further `meta` fields, computed from all matching rows. */
   meta?: (rows: R[], call: Call) => object
-  /** Figures that come in place of the rows, where the query asks for them. */
+  /** Statistics to return instead of the rows; undefined if the query doesn't request them. */
   figures?: (call: Call) => object[] | undefined
 
-  /** Answers to calls without a sign-in. */
+  /** Whether users who aren't signed in may send this request. Default: no. */
   visitors?: (call: Call) => boolean
-  /** Who reads a record: 403 for others, and lists leave it out. */
+  /** Whether the user may read a row. If not, the response is 403, and lists leave the row out. */
   readers?: Rule<R>
-  /** Who may write what; a way of writing that isn't named doesn't exist. */
+  /** Whether the user may write a row. Without a rule the route doesn't exist. */
   may?: { create?: (row: R, call: Call) => boolean; update?: Rule<R>; delete?: Rule<R> }
-  /** What bodies set. */
+  /** The fields that request bodies may set. */
   fields?: { [K in keyof R]?: Field<R[K]> }
   required?: (keyof R & string)[]
-  /** A new record before the body is read. */
+  /** The initial values of a new row, which the body then changes. */
   defaults?: (call: Call) => Omit<R, 'id'>
   check?: (row: R, call: Call) => FieldErrors
-  /** What happens around a write, or instead of it: `save` stores what the body and `changes` say. */
+  /** Code that runs before, after or instead of a write. `save` stores the fields of the body, and `changes`. */
   create?: (save: (changes?: Partial<R>) => R, call: Call) => R
   update?: (row: R, save: (changes?: Partial<R>) => void, call: Call) => void
   delete?: (row: R, remove: () => void, call: Call) => void
-  /** GET <path>/<id>/<name>, which changes data; answers the record unless it returns something. */
+  /** Requests that change data: GET <path>/<id>/<name>. The response is the return value, or else the record. */
   actions?: Record<string, (row: R, call: Call) => unknown>
 }
 
@@ -63,7 +64,7 @@ export const administrators = (row: object, call: Call) => call.isAdministrator(
 export const staff = (row: object, call: Call) => call.isStaff(clubOf(row, call))
 export const signedInUsers = (_row: object, call: Call) => call.user !== undefined
 
-/** A record as the client gets it, with what the call includes. */
+/** The response for a row, with its includes. */
 export function show<R extends Row>(resource: Resource<R>, row: R, call: Call): object {
   const record: Body = { ...(resource.show ? resource.show(row, call) : row) }
   for (const name of call.includes.keys()) {
@@ -78,7 +79,7 @@ export function show<R extends Row>(resource: Resource<R>, row: R, call: Call): 
 
 export const showAll = <R extends Row>(resource: Resource<R>, rows: R[], call: Call) => rows.map(row => show(resource, row, call))
 
-/** Adds to another area's resource what only this area knows. */
+/** Adds options to a resource of another area. */
 export function extend<R extends Row>(resource: Resource<R>, more: Pick<Resource<R>, 'include' | 'params' | 'filter' | 'sort'>) {
   for (const key of ['include', 'params', 'filter', 'sort'] as const) {
     if (more[key]) resource[key] = { ...resource[key], ...more[key] } as never
@@ -113,7 +114,7 @@ function sorted<R extends Row>(resource: Resource<R>, rows: R[], call: Call) {
     .map(({ row }) => row)
 }
 
-/** All rows that the call's filters leave, sorted. */
+/** All rows that match the call's filters, sorted. */
 export function select<R extends Row>(resource: Resource<R>, call: Call): R[] {
   const filters: Record<string, Filter<R>> = { club: anyOf(row => clubOf(row, call)), ...resource.filter }
   const tests = Object.entries(call.filters)
@@ -127,7 +128,7 @@ export function select<R extends Row>(resource: Resource<R>, call: Call): R[] {
   return sorted(resource, (resource.rows?.(call) ?? resource.table.rows).filter(row => tests.every(test => test(row))), call)
 }
 
-/** The page of a list that the call asks for. */
+/** The requested page of a list. */
 export function list<R extends Row>(resource: Resource<R>, call: Call) {
   const figures = resource.figures?.(call)
   if (figures) return figures
@@ -158,10 +159,14 @@ function validate<R extends Row>(resource: Resource<R>, row: R, call: Call) {
   failOnErrors(errors)
 }
 
-/** 403, and 401 for visitors. */
-const requireRight = (allowed: boolean, call: Call) => allowed || (call.me && fail(403, 'nematePravoNaOvuRadnju'))
+/** Fails with 403 if the user lacks the right, and with 401 without a sign-in. */
+function requireRight(allowed: boolean, call: Call) {
+  if (allowed) return
+  if (!call.user) fail(401, 'Unauthenticated')
+  fail(403, 'nematePravoNaOvuRadnju')
+}
 
-/** The record of the path, which has to stand under the path's parent. */
+/** The row with the path's id. 404 if it doesn't belong to the parent in the path. */
 function rowOf<R extends Row>(resource: Resource<R>, call: Call): R {
   const row = resource.table.need(call.id())
   const belongsToParent = Object.entries(call.path).every(([name, value]) => String(row[name as keyof R]) === value)
@@ -209,7 +214,7 @@ function find<R extends Row>(resource: Resource<R>, call: Call) {
 
 const tablesByPath = new Map<string, Table<Row>>()
 
-/** Puts a resource on its paths. */
+/** Defines a resource: registers its routes on all its paths. */
 export function resource<R extends Row>(definition: Resource<R>): Resource<R> {
   const { visitors, may } = definition
   for (const path of definition.paths) {

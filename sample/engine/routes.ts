@@ -5,14 +5,14 @@ type Handler = (call: Call) => unknown
 interface Route {
   method: string
   parts: string[]
-  /** Whom it answers without a sign-in. */
+  /** Whether users who aren't signed in may send this request. */
   visitors: (call: Call) => boolean
   handle: Handler
 }
 
 const registered: Route[] = []
 
-/** Fixed words win over ids in the same place. */
+/** Sorts fixed path parts before parameters: "user/me" before "user/:id". */
 const fixedFirst = (a: Route, b: Route) => {
   const difference = a.parts.findIndex((part, i) => part.startsWith(':') !== b.parts[i]?.startsWith(':'))
   return difference < 0 ? 0 : a.parts[difference]!.startsWith(':') ? 1 : -1
@@ -22,12 +22,12 @@ export function addRoute(method: string, path: string, work: Handler, visitors: 
   registered.push({ method, parts: path.split('/'), visitors, handle: work })
 }
 
-/** Direct calls: "GET v2/league/:id/strength". What they return is the answer; nothing is 204. */
+/** Adds routes such as "GET v2/league/:id/strength". The return value is the response body; without one the status is 204. */
 export function routes(table: Record<string, Handler>) {
   for (const [name, handle] of Object.entries(table)) addRoute(...(name.split(' ') as [string, string]), handle)
 }
 
-/** Direct calls that answer visitors too. */
+/** Adds routes that work without a sign-in. */
 export function publicRoutes(table: Record<string, Handler>) {
   for (const [name, work] of Object.entries(table)) addRoute(...(name.split(' ') as [string, string]), work, () => true)
 }

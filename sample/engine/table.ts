@@ -6,7 +6,7 @@ export interface Row {
 
 const tables: { clear(): void }[] = []
 
-/** Records of one kind, kept in memory in the order in which they came. */
+/** A table in memory. Rows stay in the order in which they were added. */
 export class Table<R extends Row> {
   private readonly byId = new Map<number, R>()
   private nextId: number
@@ -20,7 +20,7 @@ export class Table<R extends Row> {
     return [...this.byId.values()]
   }
 
-  /** Stores a record; without an id it gets the next free one. */
+  /** Adds a row. Without an id it gets the next free one. */
   add(fields: Omit<R, 'id'> & { id?: number }): R {
     const row = { ...fields, id: fields.id ?? this.nextId } as R
     this.nextId = Math.max(this.nextId, row.id + 1)
@@ -32,7 +32,7 @@ export class Table<R extends Row> {
     return id === null || id === undefined ? undefined : this.byId.get(id)
   }
 
-  /** The record, or 404. */
+  /** Returns the row, or fails with 404. */
   need(id: number): R {
     return this.byId.get(id) ?? fail(404, 'nemaPodataka')
   }

@@ -31,7 +31,7 @@ function creatorOf(booking: BookingRow) {
   return { id: user.id, display_name: displayName(user), club_member: Object.fromEntries(status) }
 }
 
-/** What a court's day shows of the booking on each of its slots. */
+/** The booking's fields in the slots of a court's day. */
 export const showOnSlot = (booking: BookingRow) => ({
   id: booking.id,
   from: booking.from,
@@ -44,7 +44,7 @@ export const showOnSlot = (booking: BookingRow) => ({
   payment_invoice: booking.payment_invoice,
 })
 
-/** Everybody who plays, one by one; a school training begins with its group. */
+/** All players of a booking. For a training, its group comes first. */
 export function bookedPeople(booking: BookingRow) {
   const group = trainingGroups.get(booking.school_group_id)
   const people = playersOn(booking).flatMap(id => {
@@ -56,7 +56,7 @@ export function bookedPeople(booking: BookingRow) {
 
 const reportIds = ({ id }: BookingRow) => Object.fromEntries(reports.where(report => report.reservation_id === id).map(report => [report.user_id, { id: report.id }]))
 
-/** A side, whose people carry what charging them needs. */
+/** A side, with the wallets and memberships of its players, which are needed to charge them. */
 function showSide(teamId: number, call: Call) {
   const team = teams.need(teamId)
   const side = show(teamResource, team, call) as { players: { id: number }[] }
@@ -78,7 +78,7 @@ const inDays = (value: string, includesLast: boolean) => {
   return ({ from }: BookingRow) => dayOf(from) >= first && (!last || dayOf(from) < last || (includesLast && dayOf(from) === last))
 }
 
-/** The last trainings up to now, for a group's short list. */
+/** Whether the query is for a group's latest trainings, up to now. */
 const isRecentTrainings = (call: Call) => Boolean(call.filters.school_group_id && call.limit && !call.sort.length)
 
 resource<BookingRow>({
@@ -150,14 +150,14 @@ function typeIn(call: Call): BookingType {
   return bookingTypes.find(known => known === type) ?? (idOf(group) ? 'school_group' : 'players')
 }
 
-/** The match that a body names; its own sides play in the booking. */
+/** The match for which the court is booked. */
 function matchToBook(call: Call) {
   if (!call.body.game) return
   const game = games.need(Number(call.body.game))
   return mayBookMatch(game, call) ? game : fail(403, { hr: 'Ovaj meč igraju drugi.', en: 'This match is played by others.' })
 }
 
-/** The school group that a body names; other clubs' groups don't train here. */
+/** The training group in the request. Ignores groups of other clubs. */
 const groupToBook = ({ body }: Call, clubId: number) => trainingGroups.first(({ id, club_id }) => id === idOf(body.group) && club_id === clubId)
 
 function createBookings(call: Call): BookingRow {
@@ -203,7 +203,7 @@ function createBookings(call: Call): BookingRow {
   return made[0]!
 }
 
-/** Whoever was put on a booking by somebody else hears of it. */
+/** Notifies players whom another user added to a booking. */
 function notifyPlayers(made: BookingRow[], call: Call, playerIds: number[]) {
   const [first] = made
   if (!first) return
@@ -227,7 +227,7 @@ function changePlayers(booking: BookingRow, call: Call) {
   if (idOf(body.group) && !isTrainer(call, booking.club_id) && !call.isStaff(booking.club_id)) fail(403, { hr: 'Treninge rezerviraju treneri.', en: 'Trainings are booked by trainers.' })
   const sides = teamsFor(idsOf(body.players), booking.sides)
   const stay = playersOn({ ...booking, sides })
-  // The others would owe more than they were charged, and the one who has paid can't be charged again.
+  // Removing a player would raise the price for players who have already paid, and they can't be charged again.
   if (paymentsOf(booking).length && before.some(id => !stay.includes(id))) {
     fail(409, translate({ hr: 'Rezervacija je djelomično plaćena. Prvo stornirajte uplatu.', en: 'Part of this booking is paid. Reverse the payment first.' }, call.language))
   }

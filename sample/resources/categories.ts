@@ -5,7 +5,7 @@ import { hoursCategories, type HoursCategoryRow } from '../tables/courts'
 
 export const showCategory = (category: CategoryRow) => ({ ...category, image: media.get(category.image_id) ?? null })
 
-/** A picture sent stays; without one the stored picture does. */
+/** Without a new picture, the stored one stays. */
 const image: Field<number | null> = body => idOf(body.image) ?? undefined
 
 resource<CategoryRow>({

@@ -52,7 +52,7 @@ export const membershipTypeResource = resource<MembershipTypeRow>({
   },
 })
 
-/** Exactly one type of a club is the basic one: the chosen one, else the one it was, else the first. */
+/** Makes exactly one type of a club the basic one: the chosen type, or else the current basic one, or else the first. */
 function keepOneBasic(clubId: number, chosen?: MembershipTypeRow) {
   const types = membershipTypes.where(type => type.club_id === clubId)
   const basic = chosen ?? types.find(type => type.basic) ?? types[0]
@@ -66,7 +66,7 @@ const socialLinks: Field<ClubRow['social']> = (body, key) => {
   return links && { facebook: link('facebook'), instagram: link('instagram'), twitter: link('twitter') }
 }
 
-/** Pictures of single pages join those that the club has. */
+/** Pictures by page. Pages that aren't sent keep theirs. */
 const heroImages: Field<Record<string, string>> = (body, key, stored = plainClub().hero_images) => {
   if (!(key in body)) return
   const changed = Object.entries((body[key] ?? {}) as Body).filter(([page, link]) => page in stored && link && link !== stored[page])
@@ -77,7 +77,7 @@ const pathOf = (link: string) => (link.startsWith('data:') ? storePicture(link)!
 
 const membershipsOf = (club: ClubRow, call: Call) => showAll(membershipTypeResource, membershipTypes.where(type => type.club_id === club.id), call)
 
-/** A whole record carries the weather as a number. */
+/** Whether a request only changes the weather. Requests with a whole club have `weather` as a number. */
 const isWeather = ({ weather }: Body) => weather === 'open' || weather === 'off'
 
 const clubResource = resource<ClubRow>({
@@ -150,7 +150,7 @@ const clubResource = resource<ClubRow>({
   },
 })
 
-/** Stops outdoor play or lets it go on, and tells everybody who has booked an outdoor court from today on. */
+/** Stops or resumes outdoor play. Notifies all players with a booking on an outdoor court, from today on. */
 function changeWeather(club: ClubRow, { body, me }: Call) {
   const stopped = body.weather === 'open'
   club.weather = stopped ? 1 : 0
@@ -162,7 +162,7 @@ function changeWeather(club: ClubRow, { body, me }: Call) {
 
 type Role = 'member' | 'applicant' | 'blocked' | 'cashier' | 'delete'
 
-/** Users list themselves to join and leave; cashiers confirm and block; administrators do everything. */
+/** Users can join and leave a club themselves. Cashiers can confirm and block members. Administrators can change all roles. */
 function maySetRole(call: Call, user: UserRow, role: Role, clubId: number) {
   if (call.isAdministrator(clubId)) return true
   if (call.isStaff(clubId) && (role === 'member' || role === 'blocked')) return true
@@ -193,7 +193,7 @@ routes({
 })
 
 publicRoutes({
-  /** The club of the address in use answers that host, also where the host fits no club. */
+  /** The club of the current host. `domain` is always that host, even if the club was only chosen by default. */
   'GET v2/club/this': call => {
     if (!call.hasClub) return {}
     const club = show(clubResource, clubs.need(call.clubId), call.withIncludes('memberships', 'surfaces'))

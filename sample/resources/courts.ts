@@ -88,7 +88,7 @@ const courtResource = resource<CourtRow>({
   },
 })
 
-/** Writes the seven days as "*" and the hours from the first to the end of the last. */
+/** The cron format of opening rules: "0 8-20 * * 1,2" is Monday and Tuesday from 8 to 20; "*": all days. */
 function cronOf(days: number[], hours: number[]) {
   failOnErrors({ ...(!days.length && { days: [{ hr: 'Odaberite dan.', en: 'Choose a day.' }] }), ...(!hours.length && { hours: [{ hr: 'Odaberite sat.', en: 'Choose an hour.' }] }) })
   const listed = days.length === 7 ? '*' : days.sort((a, b) => a - b).join(',')
@@ -98,7 +98,7 @@ function cronOf(days: number[], hours: number[]) {
 const numbersIn = (value: unknown, low: number, high: number) =>
   [...new Set((Array.isArray(value) ? value : []).map(Number))].filter(item => Number.isInteger(item) && item >= low && item <= high)
 
-/** The basic membership pays the price for everybody. */
+/** The membership of a price rule. null for the basic one: it pays the general price. */
 const membershipIdFor = (value: unknown) => {
   const type = membershipTypes.get(idOf(value))
   return type && !type.basic ? type.id : null
@@ -114,7 +114,7 @@ function addHours(court: CourtRow, days: number[], { hours, price, membership, c
   })
 }
 
-/** Puts price rules in place of the court's own; hours under a category stay there. */
+/** Replaces the court's price rules. Rules with a category stay. */
 function replaceHours(court: CourtRow, sent: unknown) {
   const rules = ((Array.isArray(sent) ? sent : []) as Body[]).filter(({ category_id }) => !category_id)
   if (rules.some(({ cron }) => !/^0 \d+-\d+ \* \* (\*|[0-7](,[0-7])*)$/.test(String(cron)))) failOnErrors({ working_hours: [{ hr: 'Radno vrijeme nije ispravno.', en: 'These are no valid hours.' }] })
@@ -129,7 +129,7 @@ function courtToChange(call: Call, id: string) {
   return call.isAdministrator(court.club_id) ? court : fail(403, 'nematePravoNaOvuRadnju')
 }
 
-/** The portal's search: courts with a free slot between two hours, a club's courts together. */
+/** The portal's search for courts with a free slot between two hours. */
 resource<CourtRow>({
   ...courtResource,
   paths: ['court/free'],
@@ -140,7 +140,7 @@ resource<CourtRow>({
     const step = (court: CourtRow) => (court.reservation_duration === 60 ? 100 : 50)
     const hasTime = (court: CourtRow) =>
       slotsFor(call, court, day).some(({ time, booking }) => !booking && time >= from * 100 && time + step(court) <= to * 100)
-    // Nobody chooses a court to be refused at the end; visitors may turn out to be members.
+    // Leaves out courts that the user can't book. Shows all to visitors, who may be members.
     const mayBook = ({ club_id, member_reservation }: CourtRow) =>
       !call.user || call.isStaff(club_id) || (member_reservation && mayBookIn(call.user, club_id))
     return courts.where(court => clubs.get(court.club_id)?.is_active === true && mayBook(court) && hasTime(court))
@@ -172,7 +172,7 @@ routes({
     workingHours.remove(rule.id)
   },
   'PUT admin/court/:id': call => update(courtResource, call),
-  /** Here the days count from 0, Monday. */
+  /** In this request, 0 is Monday. */
   'POST admin/court/:id/hours': call => showHours(addHours(courtToChange(call, 'id'), numbersIn(call.body.days, 0, 6).map(day => day + 1), call.body)),
   'PUT v2/club/court/order': call => {
     if (!call.isAdministrator()) fail(403, 'nematePravoNaOvuRadnju')

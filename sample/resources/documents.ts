@@ -5,7 +5,7 @@ type Owner = 'league_id' | 'tournament_id'
 
 const managers: Partial<Record<Owner, (id: number, call: Call) => boolean>> = {}
 
-/** Each kind of competition tells once who looks after its documents. */
+/** Registers who may change the documents of leagues or of tournaments. */
 export const registerDocumentManagers = (owner: Owner, manages: (id: number, call: Call) => boolean) => void (managers[owner] = manages)
 
 const mayWrite = ({ league_id, tournament_id }: DocumentRow, call: Call) =>

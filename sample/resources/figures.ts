@@ -6,10 +6,10 @@ import { results, type ResultRow } from '../tables/results'
 import { teamResource } from './teams'
 import { userResource } from './users'
 
-export const includesSide = (result: ResultRow, id: number) => result.sides.includes(id)
+export const hasSide = (result: ResultRow, id: number) => result.sides.includes(id)
 const isTeamOf = (userId: number) => (id: number) => teams.get(id)?.players.includes(userId) === true
 
-/** Confirmed matches in which somebody stood on that side: only they count. */
+/** Results that count in statistics: confirmed ones between members. */
 const ratedResults = (test: (result: ResultRow) => boolean) =>
   results.where(result => result.verified_at !== null && test(result) && !hasNonMember(result))
 
@@ -20,9 +20,9 @@ function totalsOf(rows: ResultRow[]) {
 
 const sideIndexOf = (isOwn: (id: number) => boolean) => ({ sides }: ResultRow) => (isOwn(sides[0]!) ? 0 : 1)
 
-/** How two sides stand against each other. */
+/** Statistics of the matches between two sides. */
 export function mutualFigures(ids: number[]) {
-  const met = ratedResults(result => ids.every(id => includesSide(result, id)))
+  const met = ratedResults(result => ids.every(id => hasSide(result, id)))
   return { stats: Object.fromEntries(ids.map(id => [id, totalsFor(met, sideIndexOf(side => side === id))])), totals: totalsOf(met) }
 }
 
@@ -32,7 +32,7 @@ function winsAndLosses(isOwn: (id: number) => boolean) {
   return { winslosses: { wins, losses: rows.length - wins } }
 }
 
-/** What was won, and how much was played for that. */
+/** Matches, sets, games and tie-breaks, won and in total. */
 function statistics(isOwn: (id: number) => boolean) {
   const rows = ratedResults(({ sides }) => sides.some(isOwn))
   const stats = totalsFor(rows, sideIndexOf(isOwn))
@@ -42,5 +42,5 @@ function statistics(isOwn: (id: number) => boolean) {
 }
 
 extend(teamResource, { params: { wins: ({ id }) => winsAndLosses(side => side === id), stats: ({ id }) => statistics(side => side === id) } })
-// A user's figures hold those of his pairs.
+// A user's statistics include the matches of their pairs.
 extend(userResource, { params: { wins: ({ id }) => winsAndLosses(isTeamOf(id)), stats: ({ id }) => statistics(isTeamOf(id)) } })

@@ -17,7 +17,7 @@ export const mayBookMatch = (game: GameRow, call: Call) => isPlayerIn(game, call
 
 const bookingFor = (game: GameRow) => bookings.rows.findLast(booking => booking.game_id === game.id && !booking.deleted_at)
 
-/** What a booking tells of the match played in it. */
+/** The match in a booking's record. */
 export function matchOf(gameId: number | null, call: Call) {
   const game = games.get(gameId)
   const booking = game && bookingFor(game)
@@ -30,7 +30,7 @@ export function competitionOf(gameId: number | null) {
   return competition ? { type: competition.type, object: competition.reference(game) } : null
 }
 
-/** Who wins a match that was given up. */
+/** The winning side, by surrender code. */
 const winnerByCode: Record<string, 0 | 1> = { 1: 1, 2: 0 }
 
 const surrenderCode: Field<SurrenderCode> = (body, key) =>

@@ -7,15 +7,15 @@ import { plainUser, users, type UserRow } from '../tables/accounts'
 import { tournaments } from '../tables/tournaments'
 import { userResource } from './users'
 
-/** What the sheet's first row names, in any order. */
+/** Column names in the first row of the sheet, in any order. */
 const columns = ['first_name', 'last_name', 'email', 'gender', 'birth_date', 'city', 'phone'] as const
-/** With the row in which the sheet shows it. */
+/** A player in the sheet, with the number of the row. */
 type Line = Record<(typeof columns)[number], string> & { row: number }
 
 const isoDay = /^(\d{4})-(\d{1,2})-(\d{1,2})(?!\d)/
 const localDay = /^(\d{1,2})\.\s*(\d{1,2})\.\s*(\d{4})\.?$/
 
-/** "YYYY-MM-DD" of a text such as 1990-5-31 or 31.5.1990; undefined if there is no such day. */
+/** Converts a date such as 1990-5-31 or 31.5.1990 to "YYYY-MM-DD"; undefined if it isn't valid. */
 function parseDay(text: string) {
   const [year, month, day] = isoDay.exec(text)?.slice(1) ?? localDay.exec(text)?.slice(1).reverse() ?? []
   if (!year) return
@@ -24,7 +24,7 @@ function parseDay(text: string) {
   return !Number.isNaN(date.getTime()) && date.toISOString().startsWith(written) ? written : undefined
 }
 
-/** Days as "YYYY-MM-DD". */
+/** The text of a cell. Dates are converted to "YYYY-MM-DD". */
 function textOf(cell: unknown) {
   if (cell instanceof Date) return cell.toISOString().slice(0, 10)
   const text = String(cell ?? '').trim()
@@ -64,7 +64,7 @@ function check(line: Line, lines: Line[], call: Call) {
 }
 
 routes({
-  /** Accounts for all rows or for none; somebody who has one joins the club with it. */
+  /** Creates accounts for all rows, or for none if a row has an error. Users who have an account join the club with it. */
   'POST v2/import/users': async call => {
     if (!call.isAdministrator()) fail(403, 'nematePravoNaOvuRadnju')
     const lines = await linesOf(call)

@@ -31,8 +31,11 @@ registerCompetition('group', {
   isDoubles: game => leagueOf(leagueGroups.need(game.group_id!)).is_doubles,
   manages: (game, call) => managesGroup(leagueGroups.need(game.group_id!), call),
   reference: game => ({ league_id: leagueGroups.need(game.group_id!).league_id }),
-  // What was played before may still be put right.
-  check: game => void (leagueOf(leagueGroups.need(game.group_id!)).status === '5' && !resultOf(game.id) && fail(409, 'ligaJeZavrena')),
+  // Existing results can still be corrected after the league has ended.
+  check(game) {
+    const hasEnded = leagueOf(leagueGroups.need(game.group_id!)).status === '5'
+    if (hasEnded && !resultOf(game.id)) fail(409, 'ligaJeZavrena')
+  },
 })
 
 registerDocumentManagers('league_id', (id, call) => manages(leagues.need(id), call))
@@ -75,7 +78,7 @@ const groupResource: Resource<LeagueGroupRow> = resource<LeagueGroupRow>({
 
 const statuses = oneOf('0', '1', '2', '3', '4', '5')
 
-/** "YYYY-MM-DD" or the moment at which a picked day begins: kept and answered as it came. */
+/** A date ("YYYY-MM-DD") or a time, stored as sent. */
 const dateOrMoment: Field<string | null> = (body, key, stored) => {
   const value = textOrNull(body, key, stored)
   return value && Number.isNaN(Date.parse(value)) ? null : value
@@ -88,7 +91,7 @@ function check(league: LeagueRow, call: Call): FieldErrors {
   return 'number_of_groups' in call.body && groups < inUse ? { number_of_groups: [message] } : {}
 }
 
-/** There are always as many groups as the league says: new ones are empty, and only empty ones go. */
+/** Adds or removes empty groups until the league has this number. */
 function adjustGroupCount(league: LeagueRow, count: number) {
   while (groupsOf(league).length < count) addGroup(league)
   groupsOf(league).slice(count).forEach(removeGroup)
@@ -163,7 +166,7 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
     is_doubles: flag,
     status: statuses,
     players_in_groups: number,
-    // A running league follows it at once: an emptied field must not take its matches.
+    // Ignores an empty field: a running league would immediately lose its matches.
     rounds_of_play: (body, key) => (Number(body[key]) >= 1 ? Number(body[key]) : undefined),
     playing_sets: numberOrNull,
     game_in_set: numberOrNull,
@@ -251,14 +254,14 @@ function notifyPlayers(name: 'LeagueStart' | 'NewPlayerInLeague', league: League
   })
 }
 
-/** Players enter by themselves while registration is open, and show their interest in a running league. */
+/** Whether the caller may add these competitors. Players can enter during registration, and also register their interest in a running league. */
 function mayEnter(league: LeagueRow, competitors: number[], call: Call) {
   if (manages(league, call)) return true
   if (league.status === '4' && isElo(league)) return call.isMember(league.club_id)
   return ['3', '4'].includes(league.status) && competitors.every(id => isOwn(id, call))
 }
 
-/** Somebody who has a place in a running league leaves it by its managers alone. */
+/** Whether the caller may remove a competitor. In a running league, only managers can remove those who are in a group. */
 function mayLeave(league: LeagueRow, competitor: number, call: Call) {
   const isPlaced = groupsOf(league).some(group => group.competitors.includes(competitor))
   return manages(league, call) || (isOwn(competitor, call) && (league.status === '3' || (league.status === '4' && !isPlaced)))
@@ -316,7 +319,7 @@ routes({
       const own = idsOf(call.body.freeze).filter(id => group.competitors.includes(id) && isOwn(id, call))
       if (!own.length || !league.freeze) fail(403, 'nematePravoNaOvuRadnju')
       const standings = standingsOf(group).map(({ competitor }) => competitor)
-      for (const id of own) group.frozen[id] ??= { since: moment(), rank: standings.indexOf(id) }
+      for (const id of own) group.frozen[id] ??= { since: moment(), index: standings.indexOf(id) }
     } else {
       if (!manages(league, call)) fail(403, 'nematePravoNaOvuRadnju')
       const newcomers = idsOf(call.body.players).filter(id => !group.competitors.includes(id))

@@ -10,7 +10,7 @@ import { resultOf, results, type ResultRow } from '../tables/results'
 import { gameResource } from './games'
 import { resultResource } from './results'
 
-/** What the service itself reads of an umpire's state, which it keeps as sent. */
+/** The fields of the umpire's state that the service reads. The state is stored exactly as sent. */
 interface LiveState {
   umpire: number | null
   firstPlayerPoints: number
@@ -28,7 +28,7 @@ function stateIn(call: Call) {
 
 const hasBegun = (state: LiveState) => Boolean(state.firstPlayerPoints || state.secondPlayerPoints || state.sets[0]?.some(Boolean))
 
-/** Whoever watches hears of it, signed in or not. */
+/** Publishes the new score to all viewers. They may not be signed in, so it contains only public data. */
 function publishMatch(game: GameRow, result: ResultRow, call: Call) {
   publish(`live.${game.id}`, 'LiveResultUpdated', { game: show(gameResource, game, call.asVisitor()) })
   return show(resultResource, result, call)

@@ -21,7 +21,7 @@ function showMember(userId: number) {
   return user ? [{ ...person(userId), name: displayName(user), range: ageRangeOf(user), rating: teams.get(userId)?.rating ?? 0 }] : []
 }
 
-/** What a body says: text, a picture with or without a caption, or proposed terms. */
+/** The content of a new message: text, a picture with an optional caption, or proposed court times. */
 function contentOf({ message, type, multimedia }: Body): Pick<MessageRow, 'message' | 'multimedia_type' | 'multimedia'> {
   if (type === 'terms') return { message: Array.isArray(message) ? message : [], multimedia_type: 'terms', multimedia: '' }
   const caption = typeof message === 'string' ? message : ''
@@ -46,7 +46,7 @@ function post(thread: ThreadRow, call: Call): MessageRow {
   return message
 }
 
-/** The people named, or those whom an administrator's filter selects; an empty filter selects nobody. */
+/** The users in the request, and for administrators also those who match the filter. An empty filter matches no users. */
 function recipients(call: Call) {
   const filter = call.body.filter as Body | null | undefined
   if (!filter || !Object.keys(filter).length) return idsOf(call.body.players).map(id => users.need(id).id)
@@ -67,7 +67,7 @@ resource<ThreadRow>({
       updated_at: thread.updated_at,
     }
   },
-  // A competition's conversation joins the others once somebody has written.
+  // Conversations of competitions are listed only after their first message.
   rows: call => threads.where(thread => isMemberOf(thread, call) && (!thread.club_id || messagesIn(thread).length > 0)),
   readers: isOpenTo,
   filter: {

@@ -18,7 +18,7 @@ const unpaid = (booking: BookingRow) => sum([...booking.prices, ...paymentsOf(bo
 export const showPayment = ({ id, user_id, amount, receiver_id, cash, note, payment_fiskal }: BookingPaymentRow) =>
   ({ id, user_id, amount, receiver_id, data: { cash, note, payment_fiskal } })
 
-/** A member's part of what the own side pays. */
+/** A player's share of the price of their side. */
 function shareOf(booking: BookingRow, userId: number) {
   const side = booking.sides.findIndex(id => teams.get(id)?.players.includes(userId))
   const players = teams.get(booking.sides[side])?.players
@@ -92,7 +92,7 @@ routes({
   },
 })
 
-/** The card service sends the browser here, whose page load carries no token. */
+/** The card payment service redirects the browser here, without a sign-in token. */
 publicRoutes({ 'GET v2/stripe/return': () => new Response(null, { status: 302, headers: { Location: '/' } }) })
 
 const mayReadWallet = (wallet: WalletRow, call: Call) => call.isMe(wallet.owner_id) || call.isStaff(wallet.club_id)

@@ -11,7 +11,7 @@ const style: Field<PlayStyleRow['data']> = body => {
   return { play: { type: percent(play?.type), speed: percent(play?.speed) }, strokes: Array.isArray(strokes) ? strokes.slice(0, 6).map(percent) : [] }
 }
 
-/** Every rating is a new one; the earlier ones stay. */
+/** Ratings can't be changed. A member's new rating is added to their earlier ones. */
 resource<PlayStyleRow>({
   paths: ['play_style'],
   table: playStyles,

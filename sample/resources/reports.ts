@@ -19,7 +19,7 @@ const columns: Column[] = [
   ['Novčanik', (user, call) => wallets.first(wallet => wallet.owner_id === user.id && wallet.club_id === call.clubId)?.amount ?? null],
 ]
 
-/** What a booking counts for each who plays in it. */
+/** The number of bookings of each player, and of cancelled ones. */
 function countBookings(call: Call) {
   const [from = '', to = ''] = (call.filters.active_between ?? '').split(',')
   const counts = new Map<number, { reservations_count: number; inactive_reservations_count: number }>()

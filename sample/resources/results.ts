@@ -14,7 +14,7 @@ import { surfaces } from '../tables/clubs'
 import { games, type GameRow } from '../tables/games'
 import { leagueGroups } from '../tables/leagues'
 import { resultComments, resultOf, results, type CommentRow, type ResultRow } from '../tables/results'
-import { includesSide, mutualFigures } from './figures'
+import { hasSide, mutualFigures } from './figures'
 import { teamResource } from './teams'
 
 const commentsOf = (result: ResultRow) => resultComments.where(comment => comment.result_id === result.id)
@@ -25,7 +25,7 @@ const scores: Field<Score[]> = (body, key) => {
   return fiveSets(body[key].map(set => [points((set as unknown[])?.[0]), points((set as unknown[])?.[1])]))
 }
 
-/** One result for one match, two different sides, and somebody has won. */
+/** Checks that a result has two different sides and a winner. */
 function check(result: ResultRow): FieldErrors {
   if (result.sides.length !== 2 || result.sides.some(id => !teams.get(id))) return { players: [{ hr: 'Meč ima dvije strane.', en: 'A match has two sides.' }] }
   const people = playersIn(result.sides)
@@ -34,17 +34,17 @@ function check(result: ResultRow): FieldErrors {
   return {}
 }
 
-/** A free match of an Elo league becomes one of its group. */
+/** The match for a result in an Elo league, in which players play without a schedule; undefined in other leagues. */
 function eloMatch({ league_id, sides }: Pick<ResultRow, 'league_id' | 'sides'>): GameRow | undefined {
   const group = league_id ? leagueGroups.first(group => group.league_id === league_id) : undefined
   return group && { id: 0, group_id: group.id, round_id: null, sides, is_surrendered: null, created_at: moment() }
 }
 
-/** The match that a result settles, as far as it belongs to a competition. */
+/** The result's match in a league or tournament; undefined for friendly matches. */
 const matchOf = (result: Pick<ResultRow, 'game_id' | 'league_id' | 'sides'>) => games.get(result.game_id) ?? eloMatch(result)
 
 const idsIn = (value: string) => value.split(',').map(Number)
-const hasBoth = (value: string) => (result: ResultRow) => idsIn(value).every(id => includesSide(result, id))
+const hasBoth = (value: string) => (result: ResultRow) => idsIn(value).every(id => hasSide(result, id))
 
 const manages = (result: ResultRow, call: Call) => call.isAdministrator(result.club_id) || managesMatch(matchOf(result), call)
 const isUmpire = ({ live, live_data }: ResultRow, call: Call) => live === 1 && call.isMe(Number(live_data?.umpire))
@@ -57,7 +57,7 @@ const playedAt = (value: unknown) => {
 
 const otherSides = { players: [{ hr: 'Ovaj meč igraju drugi.', en: 'This match is played by others.' }] }
 
-/** The other side is asked; an outsider's entry asks both. */
+/** Saves a new result and asks the sides to confirm it, except the side that entered it. */
 function createResult(save: (changes?: Partial<ResultRow>) => ResultRow, call: Call) {
   const sides = idsOf(call.body.players)
   const game = games.get(idOf(call.body.game_id))
@@ -76,13 +76,13 @@ function createResult(save: (changes?: Partial<ResultRow>) => ResultRow, call: C
   return result
 }
 
-/** Another winner may come too late for the competition. */
+/** Fails if the competition no longer allows a change of the result. */
 function checkMatch({ game_id }: ResultRow) {
   const game = games.get(game_id)
   if (game) competitionFor(game).check?.(game)
 }
 
-/** Its match is open again; a free match of an Elo league goes with it. */
+/** Deletes a result, so that its match is open again. In an Elo league, the match is deleted too. */
 function deleteResult(result: ResultRow, call: Call) {
   checkMatch(result)
   revertRating(result)
@@ -139,7 +139,7 @@ export const resultResource: Resource<ResultRow> = resource<ResultRow>({
   },
   everyClub: true,
   filter: {
-    player: value => result => includesSide(result, Number(value)) || playersIn(result.sides).includes(Number(value)),
+    player: value => result => hasSide(result, Number(value)) || playersIn(result.sides).includes(Number(value)),
     team: value => result => result.live !== 1 && hasBoth(value)(result),
     players: hasBoth,
   },

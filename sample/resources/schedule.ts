@@ -7,7 +7,7 @@ import { teams } from '../tables/accounts'
 import { bookings, type BookingRow } from '../tables/bookings'
 import { games } from '../tables/games'
 import { resultOf, results } from '../tables/results'
-import { includesSide, mutualFigures } from './figures'
+import { hasSide, mutualFigures } from './figures'
 import { resultResource } from './results'
 import { teamResource } from './teams'
 
@@ -21,14 +21,14 @@ function liveOf(gameId: number | null) {
   return { id: game.id, live: result?.live ?? null, result: result ? { id: result.id, game_id: game.id, live_data: result.live_data, verified: result.verified_at ? 1 : null } : null }
 }
 
-/** How the sides stood against each other before. */
+/** Earlier results between the two sides. */
 function meetings({ sides }: BookingRow, call: Call) {
-  const met = results.where(result => result.verified_at !== null && sides.every(id => includesSide(result, id)))
+  const met = results.where(result => result.verified_at !== null && sides.every(id => hasSide(result, id)))
   const latest = met.sort((a, b) => (a.created_at < b.created_at ? 1 : -1)).slice(0, lastMeetings)
   return { results: sides.length === 2 ? showAll(resultResource, latest, call) : [], ...mutualFigures(sides) }
 }
 
-/** A booking as an announced match. */
+/** A booking in the schedule of matches. */
 export const showEntry = (booking: BookingRow, call: Call) => ({
   id: booking.id,
   from: booking.from,

@@ -83,7 +83,7 @@ routes({
   'DELETE v2/training_group/:group_id/trainer/:id': call => changeGroup(call, group => { group.trainers = without(group.trainers, call.id()) }),
 })
 
-/** What is kept of one pupil at one training. */
+/** A record about a pupil at a training: attendance or report. */
 interface TrainingRecord {
   user_id: number
   reservation_id: number
@@ -132,7 +132,7 @@ resource<ReportRow>({
   everyClub: true,
   show: report => ({ id: report.id, created_at: report.created_at, from: startOf(report), data: report.data }),
   readers: mayRead,
-  /** The latest ones, in the order of their trainings. */
+  /** The latest reports, in the order of their trainings. */
   rows(call) {
     const { player, school_group } = call.filters
     const asked = reports.where(row => (!player || player.split(',').includes(String(row.user_id))) && (!school_group || school_group === String(groupOf(row)?.id)))

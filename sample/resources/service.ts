@@ -7,7 +7,7 @@ import { seedAll } from '../seed'
 publicRoutes({
   'GET api/status': () => ({ appVersion: '13.20', ios: '13.20', android: '13.20' }),
 
-  // What browser tests need: the world as it starts, and something that happens to a user.
+  // For browser tests.
   'POST sample/reset'() {
     setNow(new Date())
     seedAll()

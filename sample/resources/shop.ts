@@ -13,10 +13,10 @@ import { walletsFor } from './users'
 
 const isRecord = (value: unknown): value is Body => typeof value === 'object' && value !== null
 
-/** null are goods and "" is a string, so one must not pass for the other. */
+/** Exact match only: null means goods, "" means a string. */
 const special: Field<ProductRow['special']> = (body, key) => ([null, '', 'service', 'stringing'] as const).find(known => known === body[key])
 
-/** `image` names a new picture; else the one there is stays as long as `main_image` comes back with it. */
+/** A new picture is sent as `image`. Without it, the stored picture stays if the request still has it as `main_image`. */
 const pictureId: Field<number | null> = ({ image, main_image }, _key, stored) => {
   if (idOf(image)) return idOf(image)
   if (image === undefined && main_image === undefined) return
@@ -75,13 +75,13 @@ resource<CategoryRow>({
 
 const totalOf = (order: OrderRow) => inCents(order.items.reduce((sum, { price, quantity }) => sum + price * quantity, 0))
 const jobsOf = (order: OrderRow) => workOrders.where(job => job.order_id === order.id)
-/** The first job tells how an order stands. */
+/** An order has the status of its first work order. */
 const isCancelled = (order: OrderRow) => jobsOf(order)[0]?.status === 'cancelled'
-/** Clubs without prepaid accounts charge no orders, so all of theirs count. */
+/** Only paid orders count as income. In clubs without prepaid accounts, orders can't be marked as paid, so all count. */
 const isIncome = (order: OrderRow) => !isCancelled(order) && (order.is_paid || !clubs.need(order.club_id).payment_accontation)
 const isStringing = (order: OrderRow) => order.items.some(item => products.get(item.product_id)?.special === 'stringing')
 
-/** What a body orders; prices are those of the stored products. */
+/** The ordered items, with the prices of the stored products. */
 const itemsOf = ({ body, clubId }: Call) => (Array.isArray(body.items) ? body.items : []).map((item, i) => {
   const product = products.get(idOf(item))
   if (product?.club_id !== clubId) return fail(422, { hr: 'Ovaj se proizvod više ne prodaje.', en: 'This product is no longer sold.' })
@@ -104,7 +104,7 @@ const orderResource: Resource<OrderRow> = resource<OrderRow>({
     }),
     work_orders: (order, call) => showAll(workOrderResource, jobsOf(order), call),
   },
-  // Who strings the racquet has to know whose it is and what was ordered.
+  // Stringers can read the order too: they need to know the owner and the items.
   readers: (order, call) => call.isMe(order.buyer_id) || call.isStaff(order.club_id) || jobsOf(order).some(job => call.isMe(job.assignee_id)),
   filter: {
     buyer: anyOf(order => order.buyer_id),
@@ -160,7 +160,7 @@ routes({
   },
 })
 
-/** An emptied assignee takes the job from whoever had it. */
+/** An empty `assignee` removes the current one. */
 const assigneeId: Field<number | null> = (body, key) => ('assignee' in body ? idOf(body.assignee) : key in body ? idOf(body[key]) : undefined)
 
 const stringingData: Field<WorkOrderRow['data']> = (body, key) => {
@@ -181,7 +181,7 @@ function notifyCompleted(job: WorkOrderRow, call: Call) {
   })
 }
 
-/** The wallet gets back what it paid; cash is handed back at the desk. */
+/** Marks an order as unpaid and refunds a payment from a wallet. Staff refund cash themselves. */
 function refundOrder(order: OrderRow | undefined, call: Call) {
   if (!order?.is_paid) return
   const wallet = wallets.get(order.wallet_id)
@@ -231,7 +231,7 @@ const workOrderResource: Resource<WorkOrderRow> = resource<WorkOrderRow>({
   },
   update(job, save, call) {
     const { status, assignee_id, note, data } = job
-    // Who does a job says how far it is, and no more.
+    // Assignees can change only the status.
     save(managesJob(job, call) ? {} : { assignee_id, note, data })
     if (job.status === status) return
     job.completed_at = job.status === 'completed' ? moment() : null
@@ -266,7 +266,7 @@ resource<EquipmentRow>({
   defaults: call => ({ player_id: idOf(call.body.player) ?? call.me.id, name: '', description: '', image: null, data: {} }),
 })
 
-/** People by how often they come up in the club's stringing orders of a time, the busiest first. */
+/** The buyers or stringers with the most stringing orders in a period. */
 function mostActive(call: Call, peopleOf: (order: OrderRow) => (number | null)[], figures: (count: number, total: number) => object) {
   if (!call.isStaff()) fail(403, 'nematePravoNaOvuRadnju')
   const chosen = orders.where(order => order.club_id === call.clubId && isStringing(order) && !isCancelled(order)).filter(createdBetween(call.filters.created_between ?? ''))

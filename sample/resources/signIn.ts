@@ -5,9 +5,9 @@ import { translate } from '../texts'
 import { account, displayName, users } from '../tables/accounts'
 import { passwordErrors, signedInUser } from './users'
 
-/** Open links to a new password, by token. */
+/** User ids by the token of their link to a new password. */
 const resets = new Map<string, number>()
-/** What the service would have mailed, the last one first. */
+/** Mails that the real service would send, newest first. */
 const mails: { to: string; link: string }[] = []
 
 const accountOf = (email: unknown) =>
@@ -20,7 +20,7 @@ const pageOrigin = ({ request, origin }: Call) => {
 
 const escape = (value: string) => value.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
 
-/** Stands in for the provider's own page: each link is one way in which such a sign-in can end. */
+/** Replaces the provider's sign-in page. Has a link for each possible result. */
 function socialPage(call: Call) {
   const service = call.path.service!
   const profile = { email: 'new.player@example.com', id: '1000200300', token: 'sample-profile', name: 'Jana Kolar', service }

@@ -13,7 +13,7 @@ function summary(row: SubscriptionRow) {
   return { id, name, price: row.price ?? price, status, is_paused: row.is_paused, pivot_id: row.id }
 }
 
-/** What a pupil's record says of his plan. */
+/** The plan in a pupil's record. */
 export const summaryOf = (userId: number, clubId: number) => subscriptionsIn(userId, clubId).map(summary).at(0) ?? null
 export const subscriptionsOf = (userId: number, clubId: number) => subscriptionsIn(userId, clubId).map(summary)
 
@@ -60,7 +60,7 @@ resource<SubscriptionRow>({
 })
 
 routes({
-  /** A pupil has one plan; whoever is on it already stays as he is. */
+  /** Puts pupils on a plan, instead of their current one. Those who are already on it keep their price and pause. */
   'POST v2/subscription/:subscription_id/user': call => {
     const plan = plans.need(call.id('subscription_id'))
     if (!mayWrite(plan, call)) fail(403, 'nematePravoNaOvuRadnju')

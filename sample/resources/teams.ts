@@ -80,7 +80,7 @@ export const teamResource = resource<TeamRow>({
     }
   },
   everyClub: true,
-  // Who has no place, such as an applicant, is in no ranking.
+  // Sorted by rank, the list leaves out teams without a rank, such as applicants.
   rows: call => teams.where(team => !team.deleted_at && playersOf(team).every(user => !user.deleted_at) && (!call.sort.includes('rank') || rankIn(team, call) > 0)),
   filter: {
     club: anyOf(commonClubs),

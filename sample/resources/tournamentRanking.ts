@@ -6,7 +6,7 @@ import { tournaments, tournamentScores, type TournamentScoreRow } from '../table
 import { teamResource } from './teams'
 import { tournamentResource } from './tournaments'
 
-/** What a team has collected in a span of days, the last of which is excluded. */
+/** Tournament scores by team, in a range of days without the last day. */
 function scoresIn(call: Call): Map<number, TournamentScoreRow[]> {
   return call.cached('tournament scores', () => {
     const { final_between, team, club } = call.filters

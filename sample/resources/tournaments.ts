@@ -23,7 +23,9 @@ import { gameResource } from './games'
 import { teamResource } from './teams'
 
 const manages = (tournament: TournamentRow, call: Call) => tournament.admins.some(id => call.isMe(id)) || call.isAdministrator(tournament.club_id)
-const requireManager = (tournament: TournamentRow, call: Call) => void (manages(tournament, call) || fail(403, 'nematePravoNaOvuRadnju'))
+function requireManager(tournament: TournamentRow, call: Call) {
+  if (!manages(tournament, call)) fail(403, 'nematePravoNaOvuRadnju')
+}
 const isOwn = (competitor: number, call: Call) => teams.get(competitor)?.players.some(id => call.isMe(id)) ?? false
 const isCompetitor = ({ competitors }: TournamentRow, call: Call) => competitors.some(id => isOwn(id, call))
 
@@ -204,7 +206,7 @@ function notifyPlayers(name: 'TournamentStart' | 'NewPlayerInTournament', { id, 
 /** Players can enter until the end of the last day in the club's time zone. */
 const isLate = ({ application_deadline }: TournamentRow) => application_deadline !== null && day() > application_deadline
 
-/** Players enter by themselves until the deadline, and later as reserves. */
+/** Fails if the competitors can't enter. Players can enter until the deadline, and join the waiting list once the tournament is running. */
 function checkEntry(tournament: TournamentRow, ids: number[], call: Call) {
   if (tournament.status === '5') fail(409, 'turnirJeZavren')
   failOnErrors(ids.some(id => teams.get(id)?.players.length !== (tournament.is_doubles ? 2 : 1))
@@ -219,7 +221,7 @@ function checkEntry(tournament: TournamentRow, ids: number[], call: Call) {
   if (tournament.boarding_type && tournament.number_of_players && tournament.competitors.length >= tournament.number_of_players) fail(409, 'prijaveSuZavrene')
 }
 
-/** Players leave until the deadline, and a running tournament as long as they wait for a place. */
+/** Removes a competitor who isn't in the draw. Players can leave until the deadline, and from the waiting list of a running tournament. */
 function leave(tournament: TournamentRow, competitor: number, call: Call) {
   const mayLeave = isOwn(competitor, call) && (tournament.status === '4' || !isLate(tournament))
   if (!mayLeave && !manages(tournament, call)) fail(403, 'nematePravoNaOvuRadnju')

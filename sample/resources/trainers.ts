@@ -5,10 +5,10 @@ import { trainerOffers, users, type TrainerOfferRow, type UserRow } from '../tab
 import { clubs } from '../tables/clubs'
 import { userResource } from './users'
 
-/** The offer that the list shows: that of the filtered club, without one that of any club. */
+/** A trainer's offer in the filtered club, or in any club without a filter. */
 const listedOffer = ({ id }: { id: number }, call: Call) => offerIn(Number(call.filters.club) || portalClubId, id)
 
-/** The list answers the trainers themselves, each with the offer. */
+/** The list of trainers contains users, each with their offer. */
 const trainers = {
   ...userResource,
   include: { ...userResource.include, trainer: listedOffer },

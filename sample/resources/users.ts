@@ -28,37 +28,40 @@ const messages = {
 
 const powerOf = (user: UserRow) => Math.max(0, Math.min(100, Math.round(((teams.get(user.id)?.rating ?? 900) - 900) / 12)))
 
-/** A user's clubs as every record of the user names them. */
+/** The clubs in a user's record, by id, with the user's status and roles. */
 export const clubMember = (user: UserRow) =>
   Object.fromEntries(Object.entries(user.club_status).flatMap(([id, status]) => {
     const club = clubs.get(Number(id))
     return club ? [[id, { id: club.id, name: club.name, logo: club.logo, link: `${club.subdomain}.localhost`, ...status }]] : []
   }))
 
-/** Balances go to their owner and the staff of their club; the current club's comes first. */
+/** The user's wallets that the caller may see: their own, and staff those in their club. The current club's wallet is first. */
 export const walletsFor = (call: Call, user: UserRow) =>
   wallets
     .where(wallet => wallet.owner_id === user.id && (call.isMe(user.id) || call.isStaff(wallet.club_id)))
     .sort((a, b) => Number(b.club_id === call.clubId) - Number(a.club_id === call.clubId))
     .map(({ id, club_id, amount }) => ({ id, club_id, amount }))
 
-/** Whoever works in a club where somebody had a place or money still settles what a deleted account left behind. */
+/** Whether the caller is staff in a club in which the user had a status or a wallet. They still need the record of a deleted account, to settle its payments. */
 const isFormerClient = (user: UserRow, call: Call) =>
   Object.keys(user.club_status).some(clubId => call.isStaff(Number(clubId))) || walletsFor(call, user).length > 0
 
 const childrenOf = (user: UserRow) => user.children.map(person).filter(child => child !== null)
 
-/** The clubs that a user works for. */
+/** Ids of the clubs in which the user is an administrator, cashier or trainer. */
 const workplaces = (user: UserRow) => [
   ...Object.keys(user.club_status).map(Number).filter(id => user.club_status[id]!.admin || user.club_status[id]!.cashier),
   ...trainerOffers.where(offer => offer.user_id === user.id).map(offer => offer.club_id),
 ]
 
-/** Signing in as a user gives that user's rights, so administrators change a sign-in only if they have those rights themselves. */
+/**
+ * Whether the caller may change the user's e-mail and password. They give access to all the user's rights, so an
+ * administrator needs the same rights: in all clubs in which the user works.
+ */
 const maySetSignIn = (user: UserRow, call: Call) =>
   call.isMe(user.id) || call.isOperator || (!isOperator(user) && workplaces(user).every(clubId => call.isAdministrator(clubId)))
 
-/** Findings about a new password and its repetition. */
+/** Checks a new password and its repetition. */
 export function passwordErrors(password: unknown, repeated: unknown, language: string, field = 'password'): FieldErrors {
   const error = String(password ?? '').length < 8 ? messages.shortPassword : password !== repeated ? messages.passwordsDiffer : undefined
   return error ? { [field]: [translate(error, language)] } : {}
@@ -68,7 +71,7 @@ const isFrequent = (call: Call) => call.params.frequent === 'true'
 
 const statusIn = (user: UserRow, call: Call) => user.club_status[Number(call.filters.club) || call.clubId]
 
-/** "false" leaves those people out in the member directory, which names no standing; elsewhere it restricts nothing. */
+/** Filters users by role. "false" excludes them in the member directory. Together with `club_member_status` it has no effect. */
 const roleFilter = (has: (user: UserRow, call: Call) => boolean) => (value: string, call: Call) => {
   if (value === 'true' || value === '1') return (user: UserRow) => has(user, call)
   return 'club_member_status' in call.filters ? () => true : (user: UserRow) => !has(user, call)
@@ -198,7 +201,7 @@ export const userResource = resource<UserRow>({
     const { update_admin, newMember, new_password, new_password_confirmation } = call.body
     if (update_admin) return switchAdministrator(user, call)
     if (newMember) return joinClub(user, idOf(newMember) ?? fail(422, 'No such club'))
-    // Parents see what the school says of their children, so nobody names his own.
+    // Users can't choose their own children, because parents can read their children's school reports.
     const children = administers(call, user) ? {} : { children: user.children }
     const hasPassword = Boolean(new_password || new_password_confirmation)
     const hasEmail = 'email' in call.body && call.body.email !== user.email
@@ -225,7 +228,7 @@ function switchAdministrator(user: UserRow, call: Call) {
   status.admin = !status.admin
 }
 
-/** The people whom a MemberFilter describes, in a club that the sender runs; an empty one means nobody. */
+/** The users who match a MemberFilter, in a club that the caller administers. An empty filter matches no users. */
 export function selectMembers(filter: Body | null | undefined, call: Call) {
   const filters = Object.fromEntries(Object.entries(filter ?? {}).map(([key, value]) => [key, String(value ?? '')]))
   const club = filters.club || String(call.clubId)

@@ -5,30 +5,30 @@ import { membershipTypes } from '../tables/clubs'
 import { membership } from './clubs'
 import { nameOf } from './names'
 
-/** People who stand for a special case; members of club 1 but for the last two. */
+/** Users for special cases. All are members of club 1, except the last two. */
 export const person = {
   hiddenPhone: 12, inManyClubs: 13, withoutBirthDate: 14, parent: 15, child: 16, basicOnly: 17, withoutPair: 18, withoutName: 19,
   withoutPhone: 20, trainerByAgreement: 21, trainerOnLeave: 22, walletElsewhere: 23, secondApplicant: 152, silentlyBlocked: 153,
 } as const
 
-/** Ids of the 60 further members of club 1. */
+/** Ids of 60 further members of club 1. */
 export const memberIds = Array.from({ length: 60 }, (_, i) => 12 + i)
-/** Ids of the 20 members that one of the clubs 2 to 5 has for itself. */
+/** Ids of the 20 members of a club from 2 to 5. */
 export const memberIdsOf = (clubId: number) => Array.from({ length: 20 }, (_, i) => 72 + (clubId - 2) * 20 + i)
 
 export const pair = { member: firstPair, memberSecond: firstPair + 1, withoutResults: firstPair + 2 } as const
 export const pairIds = Array.from({ length: 25 }, (_, i) => firstPair + i)
 
-const as = (type: ClubStatus['type'], more: Partial<ClubStatus> = {}): ClubStatus => ({ ...noClubStatus, type, ...more })
+const status = (type: ClubStatus['type'], more: Partial<ClubStatus> = {}): ClubStatus => ({ ...noClubStatus, type, ...more })
 
 const cities = ['Zagreb', 'Zagreb', 'Samobor', 'Velika Gorica', 'Zaprešić', 'Zagreb']
 const cityOfClub: Record<number, string> = { 2: 'Split', 3: 'Osijek', 4: 'Rijeka', 5: 'Varaždin' }
 
-/** Between 900 and 2100, the same for the same person at every start. */
+/** Between 900 and 2100, always the same for the same user. */
 const ratingOf = (id: number) => 900 + ((id * 7919) % 1201)
 
-/** Somebody of that age, whose birthday is spread over the year. */
-export function addPerson(id: number, standing: UserRow['club_status'], fields: Partial<UserRow> = {}) {
+/** Adds a user. Name, age, picture and rating depend only on the id. */
+export function addPerson(id: number, clubStatus: UserRow['club_status'], fields: Partial<UserRow> = {}) {
   const { gender, first_name, last_name } = nameOf(id)
   const age = id % 9 === 0 ? 9 + (id % 8) : 18 + ((id * 13) % 57)
   const birthyear = now().getFullYear() - age
@@ -42,11 +42,11 @@ export function addPerson(id: number, standing: UserRow['club_status'], fields: 
     email: `player${id}@example.com`,
     birthyear,
     birth_date: `${birthyear}-${twoDigits(1 + (id % 12))}-${twoDigits(1 + ((id * 5) % 28))}`,
-    city: cityOfClub[Number(Object.keys(standing)[0])] ?? cities[id % cities.length]!,
+    city: cityOfClub[Number(Object.keys(clubStatus)[0])] ?? cities[id % cities.length]!,
     phone: `+385 9${id % 9} 555 ${String(1000 + id)}`,
     image: id % 6 === 5 ? null : `/images/face/${gender}/${age}/${id}.svg`,
-    club_status: standing,
-    primary_club_id: Number(Object.keys(standing)[0]) || null,
+    club_status: clubStatus,
+    primary_club_id: Number(Object.keys(clubStatus)[0]) || null,
     created_at: moment(onDay(-30 - ((id * 37) % 900), 9, id % 60)),
     ...fields,
   })
@@ -58,42 +58,42 @@ function seedPeople() {
     birthyear: now().getFullYear() - years,
     birth_date: `${now().getFullYear() - years}${day(-daysAgo).slice(4)}`,
   })
-  const known = (id: number, name: string, gender: 'M' | 'F', age: number, standing: UserRow['club_status'], fields: Partial<UserRow> = {}) => {
+  const addNamed = (id: number, name: string, gender: 'M' | 'F', age: number, clubStatus: UserRow['club_status'], fields: Partial<UserRow> = {}) => {
     const [first_name = '', last_name = ''] = name.split(' ')
-    addPerson(id, standing, { first_name, last_name, gender, image: `/images/face/${gender}/${age}/${id}.svg`, ...born(age, id * 17), ...fields })
+    addPerson(id, clubStatus, { first_name, last_name, gender, image: `/images/face/${gender}/${age}/${id}.svg`, ...born(age, id * 17), ...fields })
   }
 
-  known(account.operator, 'Damir Vugrinec', 'M', 48, { 1: as('member', { cashier: true }), [portalClubId]: as('member', { admin: true }) }, { email: 'operator@example.com' })
-  known(account.support, 'Renata Bračun', 'F', 37, { [portalClubId]: as('member') }, { email: 'support@example.com' })
-  known(account.admin, 'Lidija Kranjčec', 'F', 44, { 1: as('member', { admin: true }), 3: as('member', { admin: true }) }, { email: 'admin@example.com', lang: 'en' })
-  known(account.cashier, 'Mladen Fuček', 'M', 58, { 1: as('member', { cashier: true }) }, { email: 'cashier@example.com', ...born(58, 0) })
-  known(account.trainer, 'Saša Delimar', 'M', 33, { 1: as('member') }, { email: 'trainer@example.com' })
-  known(account.member, 'Marko Lisičar', 'M', 36, { 1: as('member'), 3: as('member'), [portalClubId]: as('member') }, {
+  addNamed(account.operator, 'Damir Vugrinec', 'M', 48, { 1: status('member', { cashier: true }), [portalClubId]: status('member', { admin: true }) }, { email: 'operator@example.com' })
+  addNamed(account.support, 'Renata Bračun', 'F', 37, { [portalClubId]: status('member') }, { email: 'support@example.com' })
+  addNamed(account.admin, 'Lidija Kranjčec', 'F', 44, { 1: status('member', { admin: true }), 3: status('member', { admin: true }) }, { email: 'admin@example.com', lang: 'en' })
+  addNamed(account.cashier, 'Mladen Fuček', 'M', 58, { 1: status('member', { cashier: true }) }, { email: 'cashier@example.com', ...born(58, 0) })
+  addNamed(account.trainer, 'Saša Delimar', 'M', 33, { 1: status('member') }, { email: 'trainer@example.com' })
+  addNamed(account.member, 'Marko Lisičar', 'M', 36, { 1: status('member'), 3: status('member'), [portalClubId]: status('member') }, {
     email: 'member@example.com',
     address: 'Vinogradska 27',
     phone: '+385 91 555 0106',
   })
-  known(account.organiser, 'Ines Habulin', 'F', 41, { 1: as('member') }, { email: 'organiser@example.com' })
-  known(account.applicant, 'Dino Šoštar', 'M', 29, { 1: as('applicant') }, { email: 'applicant@example.com' })
-  known(account.blocked, 'Robert Cerovski', 'M', 52, {
-    1: as('blocked', { message: 'Članarina nije plaćena od prošle jeseni. Javite se u ured kluba.' }),
+  addNamed(account.organiser, 'Ines Habulin', 'F', 41, { 1: status('member') }, { email: 'organiser@example.com' })
+  addNamed(account.applicant, 'Dino Šoštar', 'M', 29, { 1: status('applicant') }, { email: 'applicant@example.com' })
+  addNamed(account.blocked, 'Robert Cerovski', 'M', 52, {
+    1: status('blocked', { message: 'Članarina nije plaćena od prošle jeseni. Javite se u ured kluba.' }),
   }, { email: 'blocked@example.com' })
-  known(account.other, 'Clara Engelbrecht', 'F', 31, { 2: as('member') }, { email: 'other@example.com', lang: 'de' })
-  known(account.newcomer, 'Nives Tomurad', 'F', 24, {}, { email: 'newcomer@example.com', city: 'Karlovac' })
+  addNamed(account.other, 'Clara Engelbrecht', 'F', 31, { 2: status('member') }, { email: 'other@example.com', lang: 'de' })
+  addNamed(account.newcomer, 'Nives Tomurad', 'F', 24, {}, { email: 'newcomer@example.com', city: 'Karlovac' })
 
   const special: Record<number, Partial<UserRow>> = {
     [person.hiddenPhone]: { hidden_fields: { hide_my_phone: true } },
-    [person.inManyClubs]: { club_status: { 1: as('member'), 2: as('member'), 3: as('member'), 4: as('member') } },
+    [person.inManyClubs]: { club_status: { 1: status('member'), 2: status('member'), 3: status('member'), 4: status('member') } },
     [person.withoutBirthDate]: { birth_date: null },
     [person.parent]: { children: [person.child], ...born(42, 90) },
     [person.child]: { ...born(11, 25), last_name: nameOf(person.parent).last_name, phone: null },
     [person.withoutName]: { first_name: '', last_name: '', image: null },
     [person.withoutPhone]: { phone: null },
   }
-  for (const id of memberIds) addPerson(id, { 1: as('member'), ...(id % 15 === 0 && { 4: as('member') }) }, special[id])
-  for (const clubId of [2, 3, 4, 5]) for (const id of memberIdsOf(clubId)) addPerson(id, { [clubId]: as('member') })
-  addPerson(person.secondApplicant, { 1: as('applicant') })
-  addPerson(person.silentlyBlocked, { 1: as('blocked') })
+  for (const id of memberIds) addPerson(id, { 1: status('member'), ...(id % 15 === 0 && { 4: status('member') }) }, special[id])
+  for (const clubId of [2, 3, 4, 5]) for (const id of memberIdsOf(clubId)) addPerson(id, { [clubId]: status('member') })
+  addPerson(person.secondApplicant, { 1: status('applicant') })
+  addPerson(person.silentlyBlocked, { 1: status('blocked') })
 }
 
 function seedPairs() {
@@ -117,11 +117,11 @@ function seedPairs() {
 }
 
 function seedMemberships() {
-  const hold = (membership_id: number, ids: readonly number[]) => ids.forEach(user_id => userMemberships.add({ user_id, membership_id }))
-  hold(membership.year, [account.member, account.organiser, ...memberIds.slice(8, 36)])
-  hold(membership.premium, [account.admin, ...memberIds.slice(36, 47)])
-  hold(membership.basic, [person.basicOnly])
-  hold(membershipTypes.first(type => type.club_id === 3 && !type.basic)!.id, [account.member])
+  const assign = (membership_id: number, ids: readonly number[]) => ids.forEach(user_id => userMemberships.add({ user_id, membership_id }))
+  assign(membership.year, [account.member, account.organiser, ...memberIds.slice(8, 36)])
+  assign(membership.premium, [account.admin, ...memberIds.slice(36, 47)])
+  assign(membership.basic, [person.basicOnly])
+  assign(membershipTypes.first(type => type.club_id === 3 && !type.basic)!.id, [account.member])
 }
 
 function seedWallets() {

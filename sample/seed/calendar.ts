@@ -11,21 +11,21 @@ import { pair, pairIds, person } from './accounts'
 import { court } from './courts'
 import { group } from './school'
 
-/** Whom member@ has played how often. */
+/** Opponents of member@, by the number of matches. */
 export const opponent = { often: 28, fourTimes: 33, once: 34, never: account.organiser } as const
 
-/** Members whose bookings stand for a case of their own. */
+/** Members with special bookings. */
 const fullyBooked = 50
 const cancelledOnce = 62
 const cancelledTwice = 64
 
-/** The free time on a court that is nearest to the wished one and not before `earliest`. */
-function findTime(courtId: number, wished: Date, hours: number, earliest: Date) {
-  const place = courts.need(courtId)
-  const count = (hours * 60) / place.reservation_duration
-  const distance = (slot: { from: Date }) => Math.abs(slot.from.getTime() - wished.getTime())
-  for (let date = wished; ; date = new Date(date.getTime() + 86_400_000)) {
-    const slots = slotsOf(place, dayOf(date))
+/** The free slots on a court that are nearest to the preferred time, and not before `earliest`. */
+function findTime(courtId: number, preferred: Date, hours: number, earliest: Date) {
+  const courtRow = courts.need(courtId)
+  const count = (hours * 60) / courtRow.reservation_duration
+  const distance = (slot: { from: Date }) => Math.abs(slot.from.getTime() - preferred.getTime())
+  for (let date = preferred; ; date = new Date(date.getTime() + 86_400_000)) {
+    const slots = slotsOf(courtRow, dayOf(date))
     const runs = slots.map((_, i) => slots.slice(i, i + count)).filter(run => run.length === count && run[0]!.from >= earliest && !run.some(slot => slot.booking))
     const [nearest] = runs.sort((a, b) => distance(a[0]!) - distance(b[0]!))
     if (nearest) return nearest
@@ -37,9 +37,9 @@ interface Plan extends Partial<BookingRow> {
   earliest?: Date
 }
 
-/** Books the time nearest to the wished one. */
-export function book(courtId: number, wished: Date, { hours = 1, earliest = new Date(0), ...fields }: Plan) {
-  const slots = findTime(courtId, wished, hours, earliest)
+/** Books a court at the free time nearest to the preferred one. */
+export function book(courtId: number, preferred: Date, { hours = 1, earliest = new Date(0), ...fields }: Plan) {
+  const slots = findTime(courtId, preferred, hours, earliest)
   const total = fields.total ?? fields.prices?.reduce((sum, price) => sum + price, 0) ?? slots.reduce((sum, slot) => sum + slot.price, 0)
   const span = spanOf(slots)
   const sides = fields.sides ?? []
@@ -56,9 +56,9 @@ export function book(courtId: number, wished: Date, { hours = 1, earliest = new 
   })
 }
 
-const settled = (daysAgo = 0): Partial<BookingRow> => ({ is_paid: true, payment_user_id: account.cashier, payment_date: moment(onDay(-daysAgo, 8)) })
+const paidFields = (daysAgo = 0): Partial<BookingRow> => ({ is_paid: true, payment_user_id: account.cashier, payment_date: moment(onDay(-daysAgo, 8)) })
 
-/** In cash, unless a wallet is named; the own share, unless an amount is. */
+/** Adds a payment. Default: the side's price, in cash. */
 function pay(booking: BookingRow, side: number, more: Partial<BookingPaymentRow> = {}) {
   bookingPayments.add({
     reservation_id: booking.id,
@@ -87,9 +87,9 @@ function seedToday() {
 
   const rich = 24
   const wallet_id = walletOf(rich, 1)!.id
-  const byWallet = book(court.clay, around(-1), { sides: [rich, opponent.once], ...settled(), watchers: [account.member] })
+  const byWallet = book(court.clay, around(-1), { sides: [rich, opponent.once], ...paidFields(), watchers: [account.member] })
   pay(byWallet, 0, { wallet_id, amount: byWallet.total })
-  const halfInCash = book(court.hard, around(-1), { sides: [26, rich], ...settled() })
+  const halfInCash = book(court.hard, around(-1), { sides: [26, rich], ...paidFields() })
   pay(halfInCash, 0, { payment_fiskal: '1042-1-1' })
   pay(halfInCash, 1, { wallet_id })
   pay(book(court.indoor, around(-1), { sides: [29, 31], payment_user_id: account.cashier, payment_date: moment() }), 0)
@@ -119,7 +119,7 @@ function seedMember() {
   for (let i = 0; i < 12; i++) {
     const partner = [opponent.often, opponent.fourTimes, opponent.once][i % 3]!
     const sides = i % 6 === 2 ? [pair.member, pairIds[6 + (i % 3)]!] : i % 4 === 3 ? [member] : [member, partner]
-    book([1, 2, 3][i % 3]!, onDay(-3 - 5 * i, 17 + (i % 4)), { type: i % 6 === 2 ? 'doubles' : 'players', sides, ...(i % 3 && settled(2 + 5 * i)) })
+    book([1, 2, 3][i % 3]!, onDay(-3 - 5 * i, 17 + (i % 4)), { type: i % 6 === 2 ? 'doubles' : 'players', sides, ...(i % 3 && paidFields(2 + 5 * i)) })
   }
 }
 
@@ -154,7 +154,7 @@ function seedOthers() {
   book(court.indoor, onDay(3, 18), { sides: [fullyBooked, 57], hours: 2 })
 
   for (const clubId of [2, 3, 4, 5]) {
-    const [first, second] = courts.where(place => place.club_id === clubId)
+    const [first, second] = courts.where(row => row.club_id === clubId)
     const guest = 72 + (clubId - 2) * 20
     book(first!.id, onDay(0, 18), { sides: [guest, guest + 1] })
     book(second!.id, onDay(1, 19), { sides: [guest + 2, guest + 3] })
@@ -162,10 +162,10 @@ function seedOthers() {
   }
 }
 
-/** Ten cancelled bookings, three of them by the members who stand for the figures of cancellations. */
+/** Ten cancelled bookings, three of them by the members for the cancellation statistics. */
 function seedCancelled() {
   const past = (member: number, count: number, cancelled: number) =>
-    Array.from({ length: count }, (_, i) => book(court.hard, onDay(-6 - 4 * i, 10 + (member % 3)), { sides: [member], ...settled(5 + 4 * i) })).slice(0, cancelled)
+    Array.from({ length: count }, (_, i) => book(court.hard, onDay(-6 - 4 * i, 10 + (member % 3)), { sides: [member], ...paidFields(5 + 4 * i) })).slice(0, cancelled)
   const byPlayers = [...past(cancelledOnce, 4, 1), ...past(cancelledTwice, 7, 2)]
   const others = Array.from({ length: 7 }, (_, i) => book(court.indoor, onDay(i < 4 ? 4 + i : -3 * i, 12), { sides: [58 + (i % 3), 20 + i] }))
   for (const [i, booking] of [...byPlayers, ...others].entries()) {
@@ -181,7 +181,7 @@ function seedTrainings() {
       type: 'school_group',
       sides: [account.trainer],
       school_group_id: group.a,
-      ...(days < 0 && settled(-days)),
+      ...(days < 0 && paidFields(-days)),
     })
   }
 }

@@ -2,7 +2,7 @@ import { day } from '../clock'
 import { portalClubId } from '../rights'
 import { clubs, membershipTypes, plainClub, plainMembership, sports, surfaces } from '../tables/clubs'
 
-/** Membership types of club 1. */
+/** Ids of the membership types of club 1. */
 export const membership = { basic: 1, year: 2, premium: 3 } as const
 
 const logo = (letters: string, colour: string) => `/images/logo/${letters}/${colour}.svg`

@@ -1,7 +1,7 @@
 import { courts, hoursCategories, plainCourt, workingHours, type CourtRow } from '../tables/courts'
 import { membership } from './clubs'
 
-/** Courts of club 1. */
+/** Ids of the courts of club 1. */
 export const court = { clay: 1, hard: 2, indoor: 3, staffOnly: 4, inactive: 5, withoutPrices: 6 } as const
 
 const surface = { clay: 1, artificialClay: 2, artificialGrass: 4, carpet: 5, hard: 6 } as const

@@ -1,6 +1,6 @@
 const encode = (text: string) => new TextEncoder().encode(text)
 
-/** One page with a few plain lines. */
+/** A PDF file with a few lines of text. */
 export function pdfOf(...lines: string[]) {
   const text = `BT /F1 16 Tf 60 780 Td 24 TL ${lines.map(line => `(${line.replace(/[()\\]/g, '\\$&')}) Tj T*`).join(' ')} ET`
   const objects = [

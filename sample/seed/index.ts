@@ -17,7 +17,7 @@ import { seedShop } from './shop'
 import { seedThreads } from './threads'
 import { seedTournaments } from './tournaments'
 
-/** In this order: an area may use the rows of those before it. */
+/** The order matters: some functions use rows that earlier ones have added. */
 const areas = [
   seedClubs,
   seedAccounts,
@@ -40,6 +40,6 @@ const areas = [
 /** Replaces all data with the seed data. Its dates are relative to today. */
 export function seedAll() {
   clearTables()
-  for (const fill of areas) fill()
+  for (const seed of areas) seed()
   if (process.env.CLUB === 'large') seedLargeClub()
 }

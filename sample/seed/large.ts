@@ -6,11 +6,11 @@ import { addPerson } from './accounts'
 import { court } from './courts'
 import { add as addLeague, playPart } from './leagues'
 
-/** Far from the ids of everybody who stands for a case of his own. */
+/** Ids that no other seed data uses. */
 const members = Array.from({ length: 2900 }, (_, i) => 1000 + i)
 const days = { before: 31, after: 2 }
 
-/** 42 courts that look like the first one. */
+/** Adds copies of the first court until the club has 42 active ones. */
 function seedCourts() {
   const [first, hours] = [courts.need(court.clay), workingHours.where(({ court_id }) => court_id === court.clay)]
   for (let number = courts.where(({ club_id }) => club_id === 1).length + 1; number <= 43; number++) {
@@ -19,7 +19,7 @@ function seedCourts() {
   }
 }
 
-/** Ten hours on each court every day, by two members each; every twentieth is cancelled. */
+/** Eleven hours per day on each court, by two members each. One in twenty is cancelled. */
 function seedBookings() {
   const open = courts.where(({ club_id, is_active, id }) => club_id === 1 && is_active && id > court.withoutPrices)
   let n = 0
@@ -47,7 +47,7 @@ function seedBookings() {
   }
 }
 
-/** Makes club 1 as large as clubs get: 3,000 members, 42 courts, 400 bookings a day and a league of 300. */
+/** Makes club 1 as large as the largest clubs: 3,000 members, 42 courts, 400 bookings a day and a league of 300. */
 export function seedLargeClub() {
   for (const id of members) addPerson(id, { 1: { type: 'member', cashier: false, admin: false, message: null } })
   seedCourts()

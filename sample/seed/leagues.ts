@@ -12,9 +12,9 @@ import { book, opponent } from './calendar'
 import { court } from './courts'
 import { pdfOf, svgOf } from './documents'
 import { addResult } from './results'
-import { say, term } from './threads'
+import { addMessage, proposedSlots } from './threads'
 
-/** A league with these competitors in its groups, and others who wait for a place. */
+/** Adds a league with these competitors in its groups, and others without a group. */
 export function add(fields: Partial<LeagueRow> & { name: string }, groups: number[][] = [[]], waiting: number[] = []) {
   const { club_id = 1, name } = fields
   const league = leagues.add({
@@ -33,13 +33,13 @@ export function add(fields: Partial<LeagueRow> & { name: string }, groups: numbe
 
 const scores = ['6:4 6:3', '3:6 4:6', '7:6(7:4) 6:4', '6:4 4:6 10:8', '2:6 1:6', '6:2 6:1', '6:7(5:7) 6:3 7:10', '6:3 7:5', '4:6 6:4 8:10']
 
-/** A match as it was played, always the same for the same match. */
+/** Adds a result. The score is always the same for the same match. */
 const play = (game: GameRow, at: Date, more: Partial<Parameters<typeof addResult>[0]> = {}) =>
-  addResult({ sides: game.sides, score: scores[(game.id * 5) % scores.length]!, at, game_id: game.id, club_id: leagueUnder(game).club_id, ...more })
+  addResult({ sides: game.sides, score: scores[(game.id * 5) % scores.length]!, at, game_id: game.id, club_id: leagueOf(game).club_id, ...more })
 
-const leagueUnder = (game: GameRow) => leagues.need(leagueGroups.need(game.group_id!).league_id)
+const leagueOf = (game: GameRow) => leagues.need(leagueGroups.need(game.group_id!).league_id)
 
-/** Plays the first of every group's matches, the last of them two days ago. */
+/** Adds results for the first matches of each group. `part`: 0.5 is half of them. */
 export function playPart(league: LeagueRow, part: number, lastDaysAgo = 2) {
   for (const group of groupsOf(league)) {
     const played = gamesOf(group.id).slice(0, Math.round(gamesOf(group.id).length * part))
@@ -47,7 +47,7 @@ export function playPart(league: LeagueRow, part: number, lastDaysAgo = 2) {
   }
 }
 
-/** The league that most of the club plays: half of it is over, and of every kind of match there is one. */
+/** The main league, half played, with all possible states of a match. */
 function seedWinterLeague() {
   const { member, organiser } = account
   const groups = [[24, 25, 26, 27, 29], [30, 31, 32, 35, 36], [38, 39, 40, 41, 42], [member, opponent.often, opponent.fourTimes, opponent.once, 37]]
@@ -64,7 +64,7 @@ function seedWinterLeague() {
   }, groups, [43, 44])
 
   const [, second, , own] = groupsOf(league)
-  second!.frozen[31] = { since: moment(onDay(-6)), rank: 3 }
+  second!.frozen[31] = { since: moment(onDay(-6)), index: 3 }
   for (const group of groupsOf(league).slice(0, 3)) for (const [i, game] of gamesOf(group.id).slice(0, 10).entries()) play(game, onDay(-24 + 2 * i, 17 + (i % 4)))
 
   const match = (...sides: number[]) => games.first(game => game.group_id === own!.id && game.sides.join() === sides.join())!
@@ -82,11 +82,11 @@ function seedWinterLeague() {
   book(court.clay, onDay(7, 18), { sides: [opponent.once, opponent.often], game_id: match(opponent.once, opponent.often).id })
 
   const thread = threads.need(league.thread_id!)
-  say(thread, organiser, 600, 'Dobro došli u Zimsku ligu! Prvi krug traje do kraja mjeseca.')
-  say(thread, opponent.often, 300, { picture: '/images/pair/6/28.svg', caption: 'Najduži meč lige do sada' })
-  say(thread, 37, 170, 'Traži li netko protivnika za vikend?')
-  say(thread, member, 50, [term(court.clay, 2, 1700), term(court.indoor, 3, 1900, 1950)])
-  say(thread, organiser, 26, 'Rezultate unesite isti dan, hvala.')
+  addMessage(thread, organiser, 600, 'Dobro došli u Zimsku ligu! Prvi krug traje do kraja mjeseca.')
+  addMessage(thread, opponent.often, 300, { picture: '/images/pair/6/28.svg', caption: 'Najduži meč lige do sada' })
+  addMessage(thread, 37, 170, 'Traži li netko protivnika za vikend?')
+  addMessage(thread, member, 50, [proposedSlots(court.clay, 2, 1700), proposedSlots(court.indoor, 3, 1900, 1950)])
+  addMessage(thread, organiser, 26, 'Rezultate unesite isti dan, hvala.')
   const attach = (title: string, name: string, type: string, bytes: Uint8Array<ArrayBuffer>) =>
     documents.add({ league_id: league.id, tournament_id: null, title, name, type, bytes })
   attach('Pravilnik', 'pravilnik.pdf', 'application/pdf', pdfOf('Zimska liga', 'Pravilnik', '', 'Igra se na dva dobivena seta.', 'Umjesto treceg seta igra se tie-break do 10.'))
@@ -138,10 +138,10 @@ function seedElo() {
   const elo: Partial<LeagueRow> = {
     classification: 'elo', playing_sets: 1, game_in_set: 1, last_set: '1', points: 1, points_loser: 1, points_match: null, move_up: 0, move_down: 0, finish_date: day(45),
   }
-  const free = (league: LeagueRow, pairings: [number, number][]) => {
+  const addMatches = (league: LeagueRow, pairings: [number, number][]) => {
     const [group] = groupsOf(league)
     for (const [i, sides] of pairings.entries()) {
-      const game = games.add({ group_id: group!.id, round_id: null, sides: sides.map(place => group!.competitors[place]!), is_surrendered: null, created_at: moment() })
+      const game = games.add({ group_id: group!.id, round_id: null, sides: sides.map(index => group!.competitors[index]!), is_surrendered: null, created_at: moment() })
       play(game, onDay(-2 - pairings.length + i, 17 + (i % 4)), { league_id: league.id })
     }
   }
@@ -150,19 +150,19 @@ function seedElo() {
     [[member, 24, 25, 29, 31, 32, 36, 38, 39, 40]],
   )
   groupsOf(singles)[0]!.uncounted = [40]
-  free(singles, [[0, 1], [2, 3], [4, 5], [6, 7], [0, 8], [1, 2], [3, 4], [5, 6], [7, 8], [1, 3], [0, 4], [2, 5], [6, 8], [1, 7], [3, 6]])
+  addMatches(singles, [[0, 1], [2, 3], [4, 5], [6, 7], [0, 8], [1, 2], [3, 4], [5, 6], [7, 8], [1, 3], [0, 4], [2, 5], [6, 8], [1, 7], [3, 6]])
   const doubles = add({ ...elo, name: 'ELO parovi', status: '4', is_doubles: true, start_date: day(-20) }, [[pair.member, pair.memberSecond, ...pairIds.slice(15, 19)]])
-  free(doubles, [[0, 2], [3, 4], [1, 5], [2, 3]])
+  addMatches(doubles, [[0, 2], [3, 4], [1, 5], [2, 3]])
 
   add({ ...elo, name: 'ELO proljeće', admins: [organiser] }, [[]])
   add({ ...elo, name: 'ELO pripreme', status: '1' }, [[41, 42, 43, 44, 45]])
   add({ ...elo, name: 'ELO otvoreno', type: 'open', status: '2', finish_onboarding: day(12) }, [[]])
   add({ ...elo, name: 'ELO ljestvica', type: 'open', status: '3', boarding_type: 0, finish_onboarding: day(8) }, [[46, 47, 48, 49]])
-  const over = add({ ...elo, name: 'ELO jesen', status: '5', start_date: day(-100), finish_date: day(-20), admins: [organiser] }, [[50, 51, 52, 53, 54]])
-  free(over, [[0, 1], [2, 3], [1, 4]])
+  const finished = add({ ...elo, name: 'ELO jesen', status: '5', start_date: day(-100), finish_date: day(-20), admins: [organiser] }, [[50, 51, 52, 53, 54]])
+  addMatches(finished, [[0, 1], [2, 3], [1, 4]])
 }
 
-/** What the club has played in earlier years; the first waits for its next cycle. */
+/** Finished leagues. The first one has no next cycle yet. */
 function seedFinished() {
   const last = add({ name: 'Jesenska liga', status: '5', start_date: day(-90), finish_date: day(-5), admins: [account.organiser] }, [[24, 25, 26], [29, 31, 32, 35]])
   playPart(last, 1, 7)
@@ -173,7 +173,7 @@ function seedFinished() {
   }
 }
 
-/** Other clubs show theirs in the portal. */
+/** Leagues of other clubs, shown in the portal. */
 function seedElsewhere() {
   const names = { 2: ['Uvala liga', 'Ljetni izazov'], 4: ['Kvarnerska liga', 'Riječki parovi'], 5: ['Barokna liga', 'Varaždinski ELO'] }
   for (const [id, [first, second]] of Object.entries(names)) {

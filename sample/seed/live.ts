@@ -8,8 +8,8 @@ import { resultOf, results } from '../tables/results'
 import { tournaments } from '../tables/tournaments'
 import { roundsOf } from '../tournaments'
 
-/** An umpire's state in the middle of a match. */
-const scored = (umpire: number, sets: Score[], more: object = {}) => ({
+/** The umpire's state during a match. */
+const umpireState = (umpire: number, sets: Score[], more: object = {}) => ({
   isAdvanced: false,
   umpire,
   activeTab: 1,
@@ -29,7 +29,7 @@ const scored = (umpire: number, sets: Score[], more: object = {}) => ({
   ...more,
 })
 
-/** What is being played at this moment, and a match that has just ended. */
+/** Matches that are being scored live, and one that has just ended. */
 export function seedLive() {
   const { admin, organiser, member } = account
   const league = leagues.first(({ club_id, status, classification, is_doubles }) => club_id === 1 && status === '4' && classification === 'pyramid' && !is_doubles)
@@ -47,11 +47,11 @@ export function seedLive() {
     return isFree
   })
   const states = [
-    scored(admin, [[6, 4], [3, 2]], { firstPlayerPoints: 3, secondPlayerPoints: 1 }),
-    scored(organiser, [[2, 1]], { isAdvanced: true, firstServe: 1, secondPlayerPoints: 2 }),
-    scored(admin, [[4, 6], [1, 0]], { pause: true, showComments: false }),
-    scored(organiser, [[3, 6], [6, 6]], { isTieBreak: true, serverAfterTieBreak: 0, firstPlayerPoints: 5, secondPlayerPoints: 4, tieBreak: fiveSets([[0, 0], [5, 4]]) }),
-    scored(admin, [[7, 6], [6, 3]], { tieBreak: fiveSets([[7, 5]]) }),
+    umpireState(admin, [[6, 4], [3, 2]], { firstPlayerPoints: 3, secondPlayerPoints: 1 }),
+    umpireState(organiser, [[2, 1]], { isAdvanced: true, firstServe: 1, secondPlayerPoints: 2 }),
+    umpireState(admin, [[4, 6], [1, 0]], { pause: true, showComments: false }),
+    umpireState(organiser, [[3, 6], [6, 6]], { isTieBreak: true, serverAfterTieBreak: 0, firstPlayerPoints: 5, secondPlayerPoints: 4, tieBreak: fiveSets([[0, 0], [5, 4]]) }),
+    umpireState(admin, [[7, 6], [6, 3]], { tieBreak: fiveSets([[7, 5]]) }),
   ]
   for (const [i, live_data] of states.entries()) {
     const game = open[i]

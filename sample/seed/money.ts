@@ -9,7 +9,7 @@ import { group } from './school'
 
 const notes = ['Rezervacija terena', 'Rezervacija terena', 'Loptice', 'Rasvjeta']
 
-/** A year of deposits and charges, whose first deposit makes up the balance. */
+/** A year of deposits and charges. The amount of the first one makes the sum equal to the balance. */
 function seedHistory(walletId: number, balance: number, count: number) {
   const later = Array.from({ length: count - 1 }, (_, i) => (i % 5 === 4 ? 40 : -(7 + (i % 4))))
   const amounts = [balance - later.reduce((sum, amount) => sum + amount, 0), ...later]
@@ -24,7 +24,7 @@ function seedHistory(walletId: number, balance: number, count: number) {
   }
 }
 
-/** Every balance is the sum of its transactions. */
+/** Adds transactions to all wallets. Their sum is the balance. */
 function seedTransactions() {
   const add = (wallet_id: number, amount: number, note: string, created_at: string) =>
     transactions.add({ wallet_id, user_id: account.cashier, amount, note, created_at })

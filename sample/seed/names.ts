@@ -8,7 +8,7 @@ const surnames = [
   'Županić', 'Bogović', 'Cindrić', 'Delač', 'Dubreuil', 'Erceg', 'Filipan', 'Gregurek', 'Habek', 'Jambrek', 'Kušan', 'Lovrek', 'Mikulan', 'Nemčić', 'Palčec',
 ]
 
-/** Invented people; neighbours never share a surname. */
+/** An invented name. Consecutive ids have different surnames. */
 export function nameOf(id: number) {
   const gender = id % 5 < 2 ? 'F' : 'M'
   const first = gender === 'F' ? women : men

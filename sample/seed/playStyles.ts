@@ -3,7 +3,7 @@ import { account } from '../tables/accounts'
 import { playStyles } from '../tables/playStyles'
 import { opponent } from './calendar'
 
-/** One player is rated by several, one without his strokes, the others not at all. */
+/** One player has several ratings, one has a rating without strokes, the others have none. */
 export function seedPlayStyles() {
   const rate = (player_id: number, owner_id: number, type: number, speed: number, strokes: number[]) =>
     playStyles.add({ player_id, owner_id, data: { play: { type, speed }, strokes }, created_at: moment(onDay(-owner_id, 20)) })

@@ -66,7 +66,7 @@ function seedPlans() {
   subscribe(fourth!, paused)
 }
 
-/** What the school knows of its pupils: who came, how they get on, and what they pay. */
+/** Attendances, reports and plans of the pupils. */
 export function seedPupils() {
   const past = trainingsOf(group.a).filter(({ to }) => to < moment(now()))
   const { pupils } = trainingGroups.need(group.a)

@@ -7,17 +7,17 @@ import { resultComments, results, type ResultRow } from '../tables/results'
 import { memberIds, memberIdsOf, pair, pairIds, person } from './accounts'
 import { opponent } from './calendar'
 
-/** Members by how many matches they have. */
+/** Members with a certain number of matches. */
 export const matchCount = { none: person.basicOnly, forty: 26, hundredTwenty: 27, mostOfAll: 30 } as const
 
 interface Played extends Partial<ResultRow> {
   sides: number[]
-  /** Set by set, such as "7:6(7:4) 4:6 10:8". */
+  /** Such as "7:6(7:4) 4:6 10:8". */
   score: string
   at: Date
 }
 
-/** A match that was played; confirmed unless `verified_at` says otherwise. */
+/** Adds a result. It is confirmed by default; `verified_at: null` changes that. */
 export function addResult({ score, at, sides, ...fields }: Played) {
   const sets = score.split(' ').map(set => set.match(/\d+/g)!.map(Number))
   const row: Omit<ResultRow, 'id'> = {
@@ -41,26 +41,26 @@ export function addResult({ score, at, sides, ...fields }: Played) {
 }
 
 const scores = ['6:4 6:3', '7:6(7:4) 6:4', '6:4 4:6 10:8', '6:2 6:1', '3:6 6:4 6:3', '6:4 7:5', '6:7(5:7) 7:6(9:7) 10:6', '6:0 6:4', '6:3 3:6 7:5']
-const turned = (score: string) => score.replace(/(\d+):(\d+)/g, '$2:$1')
+const swapSides = (score: string) => score.replace(/(\d+):(\d+)/g, '$2:$1')
 
-/** One of many friendly matches, always the same for the same number. */
+/** Adds a result of a friendly match. Score and surface depend only on the number. */
 function addFriendly(sides: number[], n: number, at: Date, { won = n % 3 !== 0, ...fields }: Partial<ResultRow> & { won?: boolean } = {}) {
   const score = scores[n % scores.length]!
   const surface = n % 4 === 3 ? null : surfaces.rows[n % 5]!.id
-  return addResult({ sides, score: won ? score : turned(score), at, surface_id: surface, ...fields })
+  return addResult({ sides, score: won ? score : swapSides(score), at, surface_id: surface, ...fields })
 }
 
 const playedBy = (userId: number) => results.where(({ sides }) => sides.some(id => teams.get(id)?.players.includes(userId)))
 
 const unconfirmed = (by: 0 | 1): Partial<ResultRow> => ({ verified_at: null, confirmed: by ? [0, 1] : [1, 0] })
 
-const between = (first: number, second: number) => playedBy(first).filter(({ sides }) => sides.includes(first) && sides.includes(second)).length
+const matchesBetween = (first: number, second: number) => playedBy(first).filter(({ sides }) => sides.includes(first) && sides.includes(second)).length
 
-/** 45 matches, those of the competitions among them. */
+/** Adds results until member@ has 45, including those of competitions. */
 function seedMember() {
   const { member } = account
   const meet = (other: number, times: number, won: (i: number) => boolean) => {
-    for (let i = between(member, other); i < times; i++) {
+    for (let i = matchesBetween(member, other); i < times; i++) {
       addFriendly(i % 2 ? [other, member] : [member, other], i + other, onDay(-9 - 12 * i, 17 + (i % 3)), { won: won(i) !== Boolean(i % 2) })
     }
   }
@@ -84,7 +84,7 @@ function seedMember() {
   }
 }
 
-/** Members who have played much, against everybody who stands for nothing else. */
+/** Members with many matches, against members without a special number of matches. */
 function seedOthers() {
   const reserved: number[] = [matchCount.none, matchCount.forty, matchCount.hundredTwenty, person.withoutName]
   const others = memberIds.filter(id => !reserved.includes(id) && id !== matchCount.mostOfAll)
@@ -100,15 +100,15 @@ function seedOthers() {
   }
 }
 
-/** One result of a league lists its sides in another order than its match. */
-function turnOne() {
+/** Swaps the sides of one league result, so that their order differs from the match. */
+function swapSidesOfOne() {
   const result = results.first(({ game_id, verified_at, sides }) => game_id !== null && verified_at !== null && sides.includes(account.member))!
-  const turn = ([first, second]: Score): Score => [second, first]
-  Object.assign(result, { sides: result.sides.toReversed(), sets: result.sets.map(turn), tie_break: result.tie_break.map(turn) })
+  const swap = ([first, second]: Score): Score => [second, first]
+  Object.assign(result, { sides: result.sides.toReversed(), sets: result.sets.map(swap), tie_break: result.tie_break.map(swap) })
 }
 
 export function seedResults() {
-  turnOne()
+  swapSidesOfOne()
   seedMember()
   seedOthers()
 }

@@ -13,7 +13,7 @@ function seedOffer() {
       club_id: 1, name, price, description: '', tax_percent: 25, category_id: null, type: 'simple', special: null, status: 'active',
       image_id: picture ? media.add({ link: `/images/goods/${picture}.svg` }).id : null, ...fields,
     })
-  // The latest stand first.
+  // The list shows the latest products first.
   offer('Tečaj servisa', 40, { special: 'service', picture: 'balls/2', description: 'Četiri sata s trenerom, u skupini do četvero.' })
   offer('Najam stroja za loptice', 15, { special: 'service', description: 'Za sat vremena, s lopticama.' })
   for (const [name, price, picture, category_id] of [
@@ -44,10 +44,10 @@ function seedOffer() {
       + 'centimetara, dovoljne za dva reketa. Lijepi se na suh i čist okvir, a skida bez tragova.',
   })
   offer('Zimska jakna', 89, { status: 'draft', category_id: category.clothing, picture: 'shirt/3' })
-  const kept = {
+  const used = {
     balls: offer('Loptice, tuba od 4', 8.5, { picture: 'balls/0', category_id: category.balls, description: 'Za zemlju i tvrdu podlogu.' }),
     grip: offer('Omot za dršku', 4, { picture: 'grip/1' }),
-    // No longer sold, though it stands in old orders.
+    // No longer sold, but included in old orders.
     old: offer('Traka za glavu', 6, { category_id: category.clothing }),
     stringing: offer('Špananje reketa', 12, {
       picture: 'racket/2', special: 'stringing',
@@ -60,12 +60,12 @@ function seedOffer() {
       offer('Poliester 1.25', 9, { picture: 'reel/0', special: '', category_id: category.strings, description: 'Kontrola i dugotrajnost' }),
     ].reverse(),
   }
-  products.remove(kept.old.id)
-  // Other clubs sell little; the third offers no stringing.
+  products.remove(used.old.id)
+  // Other clubs have few products. Club 3 offers no stringing.
   offer('Loptice, tuba od 3', 7, { club_id: 2, picture: 'balls/0' })
   offer('Špananje', 10, { club_id: 2, special: 'stringing' })
   offer('Loptice, tuba od 3', 7, { club_id: 3 })
-  return kept
+  return used
 }
 
 export function seedShop() {
@@ -104,7 +104,7 @@ export function seedShop() {
   order(person.parent, 3, false, [balls])
   jobOf(order(memberIds[7]!, 13, true, [old, 2]), { assignee_id: account.cashier, status: 'completed' })
 
-  // A year and a half of the desk's work, the latest first; the first few are still to be done.
+  // Orders of a year and a half, the latest first. The first five are still pending.
   const shown = strings.length
   for (let i = 0; i < 45; i++) {
     const buyer_id = memberIds[(i * 7) % 30]!

@@ -13,7 +13,7 @@ import { book } from './calendar'
 import { court } from './courts'
 import { pdfOf } from './documents'
 import { addResult } from './results'
-import { say } from './threads'
+import { addMessage } from './threads'
 
 function add(fields: Partial<TournamentRow> & { name: string }) {
   const tournament = tournaments.add({
@@ -29,7 +29,7 @@ function add(fields: Partial<TournamentRow> & { name: string }) {
   return tournament
 }
 
-/** The competitors stand in the first round as they are listed, two by two. */
+/** Fills the first round with these pairings. */
 const drawAsListed = (tournament: TournamentRow, sides: number[][]) => {
   buildBracket(tournament)
   for (const [i, game] of firstRound(tournament).entries()) game.sides = sides[i] ?? []
@@ -39,29 +39,29 @@ const roundGames = (tournament: TournamentRow, round: number) => gamesOfRound(ro
 const firstRound = (tournament: TournamentRow) => roundGames(tournament, 0)
 
 const scores = ['6:4 6:3', '7:6(7:4) 6:4', '6:4 4:6 10:8', '6:2 6:1', '3:6 6:4 10:7', '6:3 7:5']
-const turned = (score: string) => score.replace(/(\d+):(\d+)/g, '$2:$1')
+const swapSides = (score: string) => score.replace(/(\d+):(\d+)/g, '$2:$1')
 
-/** Plays a match; the first side wins unless the second is the favourite. */
+/** Adds a result. The first side wins, unless the second one is the favourite. */
 function play(game: GameRow, at: Date, { favourite = 0, ...more }: Partial<Parameters<typeof addResult>[0]> & { favourite?: number } = {}) {
   const score = scores[(game.id * 5) % scores.length]!
-  addResult({ sides: game.sides, score: game.sides[1] === favourite ? turned(score) : score, at, game_id: game.id, ...more })
+  addResult({ sides: game.sides, score: game.sides[1] === favourite ? swapSides(score) : score, at, game_id: game.id, ...more })
   advance(game)
 }
 
-/** Somebody who has no opponent goes on, and so does the opponent of somebody who gives up. */
-function giveUp(game: GameRow, code: 1 | 2 | 3) {
+/** Ends a match without a result. Also used for competitors without an opponent, who go on to the next round. */
+function surrender(game: GameRow, code: 1 | 2 | 3) {
   game.is_surrendered = code
   advance(game)
 }
 
-/** Plays all rounds up to the last but `left`; the final is `lastDaysAgo` days past. */
-function playOn(tournament: TournamentRow, lastDaysAgo: number, { favourite = 0, left = 0 } = {}) {
+/** Adds results for all rounds except the last `roundsLeft`. The final was `lastDaysAgo` days ago. */
+function playRounds(tournament: TournamentRow, lastDaysAgo: number, { favourite = 0, left: roundsLeft = 0 } = {}) {
   const rounds = roundsOf(tournament)
-  for (const [round, { id }] of rounds.slice(0, rounds.length - left).entries()) {
+  for (const [round, { id }] of rounds.slice(0, rounds.length - roundsLeft).entries()) {
     const at = onDay(-lastDaysAgo - 2 * (rounds.length - 1 - round), 17)
     for (const game of gamesOfRound(id)) {
       if (game.sides.length === 2) play(game, at, { favourite, club_id: tournament.club_id })
-      else if (game.sides.length) giveUp(game, 2)
+      else if (game.sides.length) surrender(game, 2)
     }
   }
 }
@@ -69,7 +69,7 @@ function playOn(tournament: TournamentRow, lastDaysAgo: number, { favourite = 0,
 const pairs = (ids: number[]) => Array.from({ length: Math.ceil(ids.length / 2) }, (_, i) => ids.slice(2 * i, 2 * i + 2))
 const inOrder = (ids: number[]) => ids
 
-/** The club's tournament of the season: of every kind of match there is one. */
+/** The main tournament, with all possible states of a match. */
 function seedWinterCup() {
   const { member, organiser } = account
   const sides = [[member, 29], [38, 39], [40, 41], [42, 43], [44, 46], [47], [48, 49], [52, 53]]
@@ -91,10 +91,10 @@ function seedWinterCup() {
   const [own, second, third, fourth, fifth, alone, cancelled, last] = firstRound(cup)
   play(own!, hoursFromNow(-4), { verified_at: null, confirmed: [0, 1], score: '6:3 6:4' })
   for (const [i, game] of [second!, third!, last!].entries()) play(game, onDay(-4 + i, 17))
-  giveUp(fourth!, 1)
-  giveUp(fifth!, 2)
-  giveUp(alone!, 2)
-  giveUp(cancelled!, 3)
+  surrender(fourth!, 1)
+  surrender(fifth!, 2)
+  surrender(alone!, 2)
+  surrender(cancelled!, 3)
 
   const next = roundGames(cup, 1)[1]!
   const isFree = ({ sides: others, type, game_id, from, deleted_at }: (typeof bookings.rows)[number]) =>
@@ -104,26 +104,26 @@ function seedWinterCup() {
 
   const thread = threads.need(cup.thread_id!)
   const talk = ['Ždrijeb je objavljen, sretno svima!', 'Kad možeš igrati?', 'U četvrtak navečer.', 'Može, rezerviram teren 1.', 'Tko gleda finale?']
-  for (let i = 0; i < 25; i++) say(thread, [organiser, 38, member, 40, 52][i % 5]!, 150 - 5 * i, talk[i % talk.length]!)
+  for (let i = 0; i < 25; i++) addMessage(thread, [organiser, 38, member, 40, 52][i % 5]!, 150 - 5 * i, talk[i % talk.length]!)
 }
 
 function seedRunning() {
-  const everybody = [...memberIds, ...[2, 3, 4, 5].flatMap(memberIdsOf)].filter(id => teams.get(id))
-  const large = add({ name: 'Prvenstvo regije', access_level: 'open', status: '4', number_of_players: 128, cup_scoring: 1000, active_from: day(-1), active_to: day(40), competitors: everybody.slice(4, 126) })
+  const allMembers = [...memberIds, ...[2, 3, 4, 5].flatMap(memberIdsOf)].filter(id => teams.get(id))
+  const large = add({ name: 'Prvenstvo regije', access_level: 'open', status: '4', number_of_players: 128, cup_scoring: 1000, active_from: day(-1), active_to: day(40), competitors: allMembers.slice(4, 126) })
   draw(large, inOrder)
 
   const doubles = add({ name: 'Kup parova', status: '4', is_doubles: true, number_of_players: 4, cup_scoring: 125, competitors: pairIds.slice(10, 14), active_to: day(1) })
   drawAsListed(doubles, pairs(doubles.competitors))
-  playOn(doubles, 1)
+  playRounds(doubles, 1)
 }
 
 function seedPreparation() {
   const { admin, organiser } = account
-  const coming: Partial<TournamentRow> = { active_from: day(14), active_to: day(28), application_deadline: day(7) }
-  add({ ...coming, name: 'Masters kluba', number_of_players: 16, admins: [admin, organiser] })
-  add({ ...coming, name: 'Proljetni kup', access_level: 'open', status: '2', number_of_players: 8, admins: [admin, organiser] })
+  const upcoming: Partial<TournamentRow> = { active_from: day(14), active_to: day(28), application_deadline: day(7) }
+  add({ ...upcoming, name: 'Masters kluba', number_of_players: 16, admins: [admin, organiser] })
+  add({ ...upcoming, name: 'Proljetni kup', access_level: 'open', status: '2', number_of_players: 8, admins: [admin, organiser] })
 
-  const open: Partial<TournamentRow> = { ...coming, access_level: 'open', status: '3', boarding_type: 0 }
+  const open: Partial<TournamentRow> = { ...upcoming, access_level: 'open', status: '3', boarding_type: 0 }
   const championship = add({ ...open, name: 'Otvoreno prvenstvo', number_of_players: 16, price: 15, cup_scoring: 250, competitors: [24, 31, 35, 44, 58], admins: [admin, organiser] })
   documents.add({
     league_id: null, tournament_id: championship.id, title: 'Propozicije', name: 'propozicije.pdf', type: 'application/pdf',
@@ -133,7 +133,7 @@ function seedPreparation() {
   add({ ...open, name: 'Kup osmorice', boarding_type: 1, number_of_players: 8, competitors: [45, 46, 47, 48, 49, 50, 51, 52, 53, 54] })
   add({ ...open, name: 'Jutarnji turnir', number_of_players: 8, application_deadline: day(-2), competitors: [55, 56, 57] })
 
-  const drawn: Partial<TournamentRow> = { ...coming, status: '1', application_deadline: day(-1), admins: [admin, organiser] }
+  const drawn: Partial<TournamentRow> = { ...upcoming, status: '1', application_deadline: day(-1), admins: [admin, organiser] }
   add({ ...drawn, name: 'Kup rekreativaca', access_level: 'open', competitors: [60, 61, 62, 63, 64, 65] })
   const half = add({ ...drawn, name: 'Kup dvorane', number_of_players: 8, competitors: [66, 67, 68, 69, 70, 71, 24, 25], seeds: { 66: 1, 67: 2 } })
   drawAsListed(half, [[66, 69], [68, 70]])
@@ -141,40 +141,40 @@ function seedPreparation() {
   add({ ...drawn, name: 'Jesenska liga — Turnir', league_id: league?.id ?? null })
 }
 
-/** What was played this year and last, with its points. */
+/** Finished tournaments of this year and the last, with points. */
 function seedFinished() {
   const { member } = account
-  const over = (fields: Partial<TournamentRow> & { name: string }, ended: string, ids: number[], options: { favourite?: number; finalBy?: 1 } = {}) => {
+  const addFinished = (fields: Partial<TournamentRow> & { name: string }, ended: string, ids: number[], options: { favourite?: number; finalBy?: 1 } = {}) => {
     const daysAgo = Math.round((Date.parse(day()) - Date.parse(ended)) / 86_400_000)
     const cup = add({ access_level: 'open', status: '4', active_from: day(-daysAgo - 14), active_to: ended, ...fields, competitors: ids, number_of_players: 2 ** Math.ceil(Math.log2(ids.length)) })
     draw(cup, inOrder)
-    playOn(cup, daysAgo, { favourite: options.favourite, left: options.finalBy ? 1 : 0 })
-    if (options.finalBy) giveUp(roundGames(cup, roundsOf(cup).length - 1)[0]!, options.finalBy)
+    playRounds(cup, daysAgo, { favourite: options.favourite, left: options.finalBy ? 1 : 0 })
+    if (options.finalBy) surrender(roundGames(cup, roundsOf(cup).length - 1)[0]!, options.finalBy)
     cup.status = '5'
     saveScores(cup)
     return cup
   }
   const lastYear = (monthAndDay: string) => `${now().getFullYear() - 1}-${monthAndDay}`
 
-  over({ name: 'Ljetni maraton', cup_scoring: 1000 }, lastYear('07-12'), [...memberIds.slice(12, 14), ...memberIds.slice(19, 47)])
-  const gone = over({ name: 'Obrisani turnir', cup_scoring: 125 }, lastYear('09-20'), [31, 32, 35, 36])
-  over({ name: 'Turnir parova', is_doubles: true, cup_scoring: 250 }, lastYear('10-03'), pairIds.slice(8, 24))
-  clearBracket(gone)
-  tournaments.remove(gone.id)
+  addFinished({ name: 'Ljetni maraton', cup_scoring: 1000 }, lastYear('07-12'), [...memberIds.slice(12, 14), ...memberIds.slice(19, 47)])
+  const deleted = addFinished({ name: 'Obrisani turnir', cup_scoring: 125 }, lastYear('09-20'), [31, 32, 35, 36])
+  addFinished({ name: 'Turnir parova', is_doubles: true, cup_scoring: 250 }, lastYear('10-03'), pairIds.slice(8, 24))
+  clearBracket(deleted)
+  tournaments.remove(deleted.id)
 
-  over({ name: 'Memorijal parova', is_doubles: true, cup_scoring: 500 }, day(-25), pairIds.slice(12, 20), { finalBy: 1 })
-  over({ name: 'Noćni kup' }, day(-18), [member, 55, 56, 57], { favourite: member })
-  const city = over({ name: 'Kup grada', cup_scoring: 250 }, day(-2), [31, 58, 59, 35, member, 36, 60, 61], { favourite: 31 })
+  addFinished({ name: 'Memorijal parova', is_doubles: true, cup_scoring: 500 }, day(-25), pairIds.slice(12, 20), { finalBy: 1 })
+  addFinished({ name: 'Noćni kup' }, day(-18), [member, 55, 56, 57], { favourite: member })
+  const city = addFinished({ name: 'Kup grada', cup_scoring: 250 }, day(-2), [31, 58, 59, 35, member, 36, 60, 61], { favourite: 31 })
   city.winner = { description: 'Finale pred punim tribinama', image: users.need(31).image }
 }
 
-/** A club that lives from its cups, and what others show in the portal. */
+/** Tournaments of other clubs, shown in the portal. */
 function seedElsewhere() {
   const names: Record<number, string[]> = { 2: ['Kup uvale', 'Morski parovi'], 4: ['Kvarner Open', 'Riječki kup'], 5: ['Barokni kup', 'Turnir bastiona'] }
   for (const [i, name] of ['Drava Open 125', 'Drava Open 250', 'Drava Open 500'].entries()) {
     const cup = add({ club_id: 3, name, access_level: 'open', status: '4', number_of_players: 8, cup_scoring: [125, 250, 500][i]!, competitors: memberIdsOf(3).slice(6 * i, 6 * i + 6) })
     draw(cup, inOrder)
-    if (i) playOn(cup, 1, { left: 2 })
+    if (i) playRounds(cup, 1, { left: 2 })
   }
   for (const [id, [first, second]] of Object.entries(names)) {
     const club_id = Number(id)
@@ -184,7 +184,7 @@ function seedElsewhere() {
     if (club_id !== 5) add({ ...elsewhere, name: `${second} — prijave`, status: '3', is_doubles: true, price: 10 })
     const cup = add({ ...elsewhere, name: first!, status: '4', active_from: day(-5), competitors: members.slice(0, 8), cup_scoring: 250 })
     draw(cup, inOrder)
-    playOn(cup, 1, { left: 1 })
+    playRounds(cup, 1, { left: 1 })
     if (club_id === 5) continue
     const other = add({ ...elsewhere, name: second!, status: '4', active_from: day(-2), competitors: members.slice(8, 15) })
     draw(other, inOrder)

@@ -1,7 +1,7 @@
 import { moment } from '../clock'
 import { Table, type Row } from '../engine/table'
 
-/** A user's place in one club. */
+/** A user's status and roles in one club. */
 export interface ClubStatus {
   type: 'member' | 'applicant' | 'blocked' | null
   cashier: boolean
@@ -24,32 +24,32 @@ export interface UserRow extends Row {
   image: string | null
   lang: string
   primary_club_id: number | null
-  /** By club. */
+  /** By club id. */
   club_status: Record<number, ClubStatus | undefined>
   children: number[]
-  /** Social profiles tied to the account, as "<service>:<id>". */
+  /** Connected social profiles, as "<service>:<id>". */
   profiles: string[]
   push_tokens: string[]
-  /** Keys of the kinds of notification that are turned over from how they start. */
+  /** Notification categories that the user has switched to the opposite of their default. */
   toggled_categories: string[]
   created_at: string
-  /** A removed account stays known to old bookings and results. */
+  /** Deleted accounts stay in the table, because old bookings and results refer to them. */
   deleted_at: string | null
 }
 
-/** The competing side: a user alone, under the user's id, or a pair. */
+/** A side in matches and bookings: a single user, with the user's id, or a pair. */
 export interface TeamRow extends Row {
   players: number[]
-  /** A pair's own name; "" for the players' surnames. */
+  /** A pair's own name; "": its players' surnames. */
   display_name: string
   image: string | null
   primary_contact_id: number
-  /** Over all clubs. */
+  /** The rating in all clubs. */
   rating: number
   /** By club. */
   club_ratings: Record<number, number>
   created_at: string
-  /** A removed pair stays known to its bookings and results. */
+  /** Deleted pairs stay in the table, because old bookings and results refer to them. */
   deleted_at: string | null
 }
 
@@ -82,7 +82,7 @@ export const userMemberships = new Table<UserMembershipRow>()
 export const wallets = new Table<WalletRow>()
 export const trainerOffers = new Table<TrainerOfferRow>()
 
-/** The accounts to sign in with. */
+/** Ids of the accounts for signing in. */
 export const account = {
   operator: 1, support: 2, admin: 3, cashier: 4, trainer: 5, member: 6, organiser: 7, applicant: 8, blocked: 9, other: 10, newcomer: 11,
 } as const
@@ -111,7 +111,7 @@ export const plainUser = (): Omit<UserRow, 'id' | 'first_name' | 'last_name' | '
   deleted_at: null,
 })
 
-/** Every account has a singles team under its own id. */
+/** Adds the singles team that every account has, with the same id. */
 export function addSinglesTeam(user: UserRow, rating = 1500) {
   const clubIds = Object.keys(user.club_status).map(Number)
   teams.add({

@@ -16,19 +16,19 @@ export type BookingType = (typeof bookingTypes)[number]
 
 export interface BookingRow extends Row {
   club_id: number
-  /** Of a court that may be gone since. */
+  /** The court may have been deleted. */
   court_id: number | null
   from: string
   to: string
   type: BookingType
   name: string
-  /** As it was when the booking was made. */
+  /** A copy of the category from when the booking was made. */
   category: object | null
-  /** Teams, the booker's first. */
+  /** Team ids, the team of the user who booked first. */
   sides: number[]
-  /** What all slots cost together, after the booker's discount. */
+  /** The price of all slots, after the discount. */
   total: number
-  /** One a side. */
+  /** The price for each side. */
   prices: number[]
   is_paid: boolean
   payment_invoice: string | null
@@ -68,5 +68,5 @@ export const plainBooking = (): Omit<BookingRow, 'id' | 'club_id' | 'court_id' |
   canceled_by_id: null,
 })
 
-/** User ids of all sides, in order. */
+/** The user ids of all players, in the order of the sides. */
 export const playersOn = (booking: BookingRow) => booking.sides.flatMap(id => teams.get(id)?.players ?? [])

@@ -66,7 +66,7 @@ export const surfaces = new Table<SurfaceRow>()
 export const sports = new Table<SportRow>()
 export const media = new Table<MediaRow>()
 
-/** The pictures that the application brings along stand on every club's pages until it chooses its own. */
+/** Default pictures of the pages, which are files of the application. */
 const heroImages = {
   home: '/club-brand-image.jpg',
   classified: '/hero_classifieds.jpg',
@@ -86,7 +86,7 @@ const heroImages = {
   schedule: '/hero_schedule.jpg',
 }
 
-/** A club without any extras, as a new one starts. */
+/** The initial values of a new club. */
 export const plainClub = (): Omit<ClubRow, 'id' | 'name' | 'subdomain'> => ({
   logo: null,
   email: '',

@@ -17,14 +17,14 @@ export interface CourtRow extends Row {
   hero_image: string | null
 }
 
-/** A weekly rule: in these hours the court is open, for this price a slot. */
+/** A weekly rule for when the court is open, and the price per slot. */
 export interface HoursRow extends Row {
   court_id: number
   cron: string
   price: number
-  /** null: the price for everybody else. */
+  /** The membership with this price; null: all others. */
   membership_id: number | null
-  /** Such a rule only marks hours and says nothing about opening and price. */
+  /** Rules with a category only mark hours. They don't affect opening hours and prices. */
   category_id: number | null
 }
 

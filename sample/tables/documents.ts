@@ -5,7 +5,7 @@ export interface DocumentRow extends Row {
   league_id: number | null
   tournament_id: number | null
   title: string
-  /** The file's own name. */
+  /** The file name. */
   name: string
   type: string
   bytes: Uint8Array<ArrayBuffer>

@@ -1,16 +1,16 @@
 import { Table, type Row } from '../engine/table'
 
-/** 1 and 2: the first or the second side gave up; 3: cancelled, nobody wins. */
+/** 1 and 2: the first or second side surrendered; 3: cancelled, no winner. */
 export type SurrenderCode = null | 0 | 1 | 2 | 3
 
-/** One match of a competition: of a league's group or of a tournament's round. */
+/** A match in a league's group or a tournament's round. */
 export interface GameRow extends Row {
   group_id: number | null
   round_id: number | null
-  /** Teams, the first or upper one first; at most two. */
+  /** Up to two team ids. In a tournament, the upper side is first. */
   sides: number[]
   is_surrendered: SurrenderCode
-  /** Whom a tournament has taken on to the next round. */
+  /** The team that was put into the next round of a tournament. */
   advanced_team?: number | null
   created_at: string
 }

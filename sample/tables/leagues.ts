@@ -31,7 +31,7 @@ export interface LeagueRow extends Row {
   application_deadline: string | null
   finish_date: string | null
   boarding_type: 0 | 1 | null
-  /** Teams in order of entry. */
+  /** Team ids in order of entry. */
   competitors: number[]
   admins: number[]
   thread_id: number | null
@@ -51,11 +51,11 @@ export interface LeagueGroupRow extends Row {
   points_loser: number | null
   points_match: number | null
   competitors: number[]
-  /** Who stood in it when the league began. */
+  /** The competitors at the start of the league. */
   first_competitors: number[]
-  /** Since when a competitor pauses, and which place he keeps meanwhile. */
-  frozen: Record<number, { since: string; rank: number }>
-  /** Competitors whose figures are still being worked out. */
+  /** Competitors who froze their status: since when, and the index in the table that they keep. */
+  frozen: Record<number, { since: string; index: number }>
+  /** Competitors without statistics, as if the service were still calculating them. */
   uncounted: number[]
   thread_id: number | null
 }

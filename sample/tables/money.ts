@@ -1,6 +1,6 @@
 import { Table, type Row } from '../engine/table'
 
-/** One payee's payment of a booking. */
+/** A player's payment for a booking. */
 export interface BookingPaymentRow extends Row {
   reservation_id: number
   user_id: number
@@ -9,14 +9,14 @@ export interface BookingPaymentRow extends Row {
   cash: boolean
   note: string | null
   payment_fiskal: string | null
-  /** The wallet it was taken from. */
+  /** null: cash. */
   wallet_id: number | null
   created_at: string
 }
 
 export interface TransactionRow extends Row {
   wallet_id: number
-  /** Who recorded it. */
+  /** The user who recorded it. */
   user_id: number
   amount: number
   note: string
@@ -34,7 +34,7 @@ export interface FeeRow extends Row {
   user_id: number
   receiver_id: number
   amount: number
-  /** The membership or expense it was recorded for, as it was then; their ids may collide. */
+  /** A copy of the membership or expense. An id wouldn't be enough: the two tables can have the same ids. */
   type: object | null
   created_at: string
 }

@@ -13,7 +13,7 @@ export interface NotificationRow extends Row {
   user_id: number
   type: string
   read_at: string | null
-  /** Who caused it; without one the service speaks. */
+  /** The user who caused it; null: the service. */
   from_id: number | null
   created_at: string
   message: string
@@ -23,14 +23,14 @@ export interface NotificationRow extends Row {
 interface NotificationCategory {
   key: string
   title: Text
-  /** Whether it starts switched on. */
+  /** Whether it is on by default. */
   value: boolean
   names: NotificationName[]
 }
 
 export const notifications = new Table<NotificationRow>()
 
-/** What users switch on and off; a notification of no kind always arrives. */
+/** Categories that users can switch off. Notifications without a category are always sent. */
 export const notificationCategories: NotificationCategory[] = [
   {
     key: 'RESERVATIONS',

@@ -1,6 +1,6 @@
 import { Table, type Row } from '../engine/table'
 
-/** How one member sees another's play. */
+/** A member's rating of another player's style. */
 export interface PlayStyleRow extends Row {
   player_id: number
   owner_id: number

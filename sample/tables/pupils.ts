@@ -1,7 +1,7 @@
 import { Table, type Row } from '../engine/table'
 import { bookings } from './bookings'
 
-/** A pupil who came to a training. */
+/** A pupil's attendance at a training. */
 export interface AttendanceRow extends Row {
   user_id: number
   reservation_id: number
@@ -42,11 +42,12 @@ export interface PlanRow extends Row {
   warnings: Warning[]
 }
 
-/** A pupil's plan; a price takes the place of the plan's. */
+/** A pupil's plan. */
 export interface SubscriptionRow extends Row {
   user_id: number
   plan_id: number
   is_paused: 0 | 1
+  /** null: the plan's price. */
   price: number | null
 }
 

@@ -5,21 +5,21 @@ import type { Score } from '../score'
 export interface ResultRow extends Row {
   club_id: number
   sides: number[]
-  /** Which sides have confirmed. */
+  /** Whether each side has confirmed; 1: yes. */
   confirmed: [0 | 1, 0 | 1]
-  /** Always five; [0, 0] was not played. A match tie-break stands as the set after the last. */
+  /** Always five; [0, 0]: not played. A match tie-break is stored as a further set. */
   sets: Score[]
   tie_break: Score[]
-  /** Rating points that it moved. */
+  /** Rating points that the winner got and the loser lost. */
   points: number
   verified_at: string | null
   created_at: string
-  /** When the sides were asked; the match may have been entered late. */
+  /** Differs from `created_at`, the time of the match, if the result was entered later. */
   confirmation_requested_at: string
   surface_id: number | null
   game_id: number | null
   league_id: number | null
-  /** null: never scored live; 0: that is over. */
+  /** 1: being scored live; 0: live scoring has ended; null: never scored live. */
   live: null | 0 | 1
   live_data: Body | null
 }

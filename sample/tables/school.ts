@@ -5,7 +5,7 @@ export interface TrainingGroupRow extends Row {
   image: string | null
   club_id: number
   trainers: number[]
-  /** User ids, which are those of their singles teams. */
+  /** User ids, which are also the ids of their singles teams. */
   pupils: number[]
   thread_id: number
   created_at: string

@@ -8,7 +8,7 @@ export interface ProductRow extends Row {
   tax_percent: number
   category_id: number | null
   type: 'simple' | 'variable' | 'bundle'
-  /** null for goods, "" for a string. */
+  /** null: goods; "": a string. */
   special: 'service' | 'stringing' | '' | null
   status: 'active' | 'draft'
   image_id: number | null
@@ -26,7 +26,7 @@ export interface OrderRow extends Row {
   creator_id: number
   note: string
   is_paid: boolean
-  /** The account that paid; none for cash. */
+  /** The wallet that paid; null: cash, or not paid. */
   wallet_id: number | null
   items: { id: number; product_id: number; price: number; quantity: number }[]
   created_at: string
@@ -34,7 +34,7 @@ export interface OrderRow extends Row {
 
 export interface WorkOrderRow extends Row {
   club_id: number
-  /** null: a job of its own. */
+  /** null: not part of an order. */
   order_id: number | null
   status: 'pending' | 'completed' | 'cancelled'
   note: string

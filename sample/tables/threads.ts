@@ -3,9 +3,9 @@ import { Table, type Row } from '../engine/table'
 export interface ThreadRow extends Row {
   title: string
   members: number[]
-  /** Whose administrators read and write along. */
+  /** Administrators of this club can read and write too. */
   club_id?: number | null
-  /** When the last message came, or when it was opened. */
+  /** The time of the last message, or of the start if there is none. */
   updated_at: string
 }
 
@@ -19,6 +19,6 @@ export interface MessageRow extends Row {
   created_at: string
 }
 
-/** The lower ids are the clubs' main threads. */
+/** Ids up to 100 are reserved for the clubs' main conversations. */
 export const threads = new Table<ThreadRow>(101)
 export const messages = new Table<MessageRow>()

@@ -8,7 +8,7 @@ export interface TournamentRow extends Row {
   status: '0' | '1' | '2' | '3' | '4' | '5'
   access_level: 'private' | 'open'
   is_doubles: boolean
-  /** 0: not fixed. */
+  /** The size of the draw; 0: not chosen yet. */
   number_of_players: number
   boarding_type: 0 | 1 | null
   application_deadline: string | null
@@ -20,16 +20,16 @@ export interface TournamentRow extends Row {
   game_in_set: number | null
   last_set: string
   description: string
-  /** Its strength in points for the winner. */
+  /** The winner's points. */
   cup_scoring: number | null
   show_on_velmora: boolean
   show_in_club: boolean
-  /** The finished league whose players it takes. */
+  /** The finished league whose players were taken over. */
   league_id: number | null
   winner: { description: string; image: string | null } | null
-  /** Teams in order of entry; those beyond the places wait. */
+  /** Team ids in order of entry. Those after `number_of_players` are on the waiting list. */
   competitors: number[]
-  /** Numbers of the seeded competitors. */
+  /** Seeds by team id. */
   seeds: Record<number, number>
   admins: number[]
   thread_id: number | null
@@ -40,19 +40,19 @@ export interface TournamentRoundRow extends Row {
   tournament_id: number
 }
 
-/** What a tournament has brought to a competitor; it stays when the tournament is deleted. */
+/** A competitor's final result and points. Stays when the tournament is deleted. */
 export interface TournamentScoreRow extends Row {
   tournament_id: number
   team_id: number
   club_id: number
-  /** "*": has won it; "3/5": went out in the third of five rounds; null: in the first. */
+  /** "*": won the tournament; "3/5": lost in the third of five rounds; null: lost in the first. */
   final_status: string | null
   final_score: number | null
   ended: string
 }
 
 export const tournaments = new Table<TournamentRow>()
-/** Those of one tournament in order, the final last. */
+/** The rounds of a tournament are in order, the final last. */
 export const tournamentRounds = new Table<TournamentRoundRow>()
 export const tournamentScores = new Table<TournamentScoreRow>()
 
