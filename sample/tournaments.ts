@@ -93,7 +93,7 @@ export function buildBracket(tournament: TournamentRow, call?: Call) {
   }
 }
 
-/** The ranks in the order of the draw. The first two can meet only in the final, the first four only in the semi-finals. */
+/** The ranks in the order of the draw. The first two can’t meet before the final, the first four not before the semi-finals. */
 function ranksByPosition(size: number) {
   let ranks = [1]
   while (ranks.length < size) {

@@ -2,7 +2,7 @@ import { expect, openAs, service, signIn, signInAdmin, test } from './app'
 
 const group = '/school/200001'
 
-test('a trainer marks who came with a tap for each, and a double tap counts once', async ({ page }) => {
+test('a trainer marks the pupils at a training with one tap each, and a double tap counts once', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en')
   await page.getByRole('link', { name: 'My Groups' }).click()
@@ -12,7 +12,7 @@ test('a trainer marks who came with a tap for each, and a double tap counts once
   await expect(pupils).toHaveCount(6)
   await expect(pupils.first()).toBeEnabled()
   await pupils.first().dblclick()
-  for (const place of [1, 2, 3, 4]) await pupils.nth(place).click()
+  for (const index of [1, 2, 3, 4]) await pupils.nth(index).click()
   await expect(page.locator('.marks [aria-pressed=true]')).toHaveCount(5)
   await page.reload()
   await expect(page.locator('.marks [aria-pressed=true]')).toHaveCount(5)
@@ -20,7 +20,7 @@ test('a trainer marks who came with a tap for each, and a double tap counts once
   await expect(page.locator('.marks [aria-pressed=true]')).toHaveCount(4)
 })
 
-test('each of two trainings today has its own marks', async ({ page }) => {
+test('a trainer marks attendance separately for two trainings on the same day', async ({ page }) => {
   await page.route(/v2\/reservation\?filter\[school_group_id\]=\d+&filter\[from\]=2/, async route => {
     const answer = await route.fetch()
     const { data, meta } = await answer.json()
@@ -39,7 +39,7 @@ test('each of two trainings today has its own marks', async ({ page }) => {
   await expect(first.getByRole('button').nth(2)).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a report begins from the one before, and the parent reads it', async ({ page, browser, baseURL }) => {
+test('a trainer copies the last report into a new one, and the parent reads it', async ({ page, browser, baseURL }) => {
   await signIn(page, 'trainer@example.com')
   await page.goto(`${group}#2`)
   const trainings = page.locator('.training')
@@ -79,7 +79,7 @@ test('a report begins from the one before, and the parent reads it', async ({ pa
   await expect(parent.getByRole('img', { name: '5 / 5' }).first()).toBeVisible()
 })
 
-test('a stranger learns nothing about a pupil', async ({ page }) => {
+test('a member who isn’t a parent can’t see a pupil or edit the group', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto(`${group}/16`)
   await expect(page.getByText('Pokušali ste pristupiti sadržaju')).toBeVisible()
@@ -88,7 +88,7 @@ test('a stranger learns nothing about a pupil', async ({ page }) => {
   await expect(page.getByText('Pokušali ste pristupiti sadržaju')).toBeVisible()
 })
 
-test('a payment recorded for a pupil shows at once', async ({ page }) => {
+test('a trainer records a payment, which is shown immediately', async ({ page }) => {
   await signIn(page, 'trainer@example.com')
   await page.goto(`${group}/18`)
   await page.getByRole('button', { name: 'Dodaj uplatu' }).click()
@@ -97,7 +97,7 @@ test('a payment recorded for a pupil shows at once', async ({ page }) => {
   await expect(page.getByText('12.50 €')).toBeVisible()
 })
 
-test('a group is made, gets people, a name and a plan, and goes', async ({ page }) => {
+test('an administrator creates a group, changes its name, members and plan, and deletes it', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/school/new')
   await page.getByRole('textbox', { name: 'Name' }).fill('Vrapčići')
@@ -145,7 +145,7 @@ test('a group is made, gets people, a name and a plan, and goes', async ({ page 
   await expect(page.getByRole('link', { name: 'Lastavice' })).toHaveCount(0)
 })
 
-test('a new price leaves a paused pupil paused, also one whom a colleague paused meanwhile, and ending a plan asks first', async ({ page }) => {
+test('a trainer changes the price of a paused pupil, who stays paused, even if a colleague has just paused them; removing a plan asks first', async ({ page }) => {
   await signIn(page, 'trainer@example.com')
   await page.goto(`${group}#1`)
   const pupil = page.getByRole('button', { name: 'Filip Jelušić' }).last()
@@ -175,7 +175,7 @@ test('a new price leaves a paused pupil paused, also one whom a colleague paused
   await expect(pupil).toContainText('Nema pretplate')
 })
 
-test('whoever takes a pupil out of the school reads which plan ends with that', async ({ page }) => {
+test('an administrator removes a pupil, and the question names the plan that ends', async ({ page }) => {
   await signInAdmin(page)
   const question = page.getByRole('dialog')
   await page.goto(`${group}/edit`)
@@ -198,7 +198,7 @@ test('whoever takes a pupil out of the school reads which plan ends with that', 
   await expect(page.getByRole('main')).not.toContainText('Filip Jelušić')
 })
 
-test('a report that a colleague has written meanwhile stays', async ({ page }) => {
+test('a trainer saves a report, and one that a colleague has just written for the same pupil stays', async ({ page }) => {
   await signInAdmin(page)
   await page.goto(`${group}#2`)
   await page.locator('.training').first().getByRole('button', { name: 'Filip Jelušić' }).click()
@@ -207,7 +207,7 @@ test('a report that a colleague has written meanwhile stays', async ({ page }) =
   const { data: [reservation] } = await colleague('GET', 'reservation?filter[school_group_id]=200001&limit=1')
   const data = { notes: [{ title: 'Servis', description: 'Izbačaj je mirniji.' }], questionary: [] }
   await colleague('POST', 'school_performance', { player: { id: 18 }, school_group: { id: 200001 }, reservation, data })
-  // The report is stored, and the response gets lost.
+  // The back end saves the report, but the response is lost.
   await page.route('**/v2/school_performance/*', async route => {
     if (route.request().method() === 'GET') return route.fallback()
     await route.fetch()
@@ -220,7 +220,7 @@ test('a report that a colleague has written meanwhile stays', async ({ page }) =
   await expect(page.getByLabel('Naslov').last()).toHaveValue('Forhend')
 })
 
-test('a plan is written, changed and deleted', async ({ page }) => {
+test('an administrator creates, opens and deletes a plan', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/admin/subscriptions')
   await page.getByRole('button', { name: 'Subscriptions', exact: true }).click()
@@ -233,7 +233,7 @@ test('a plan is written, changed and deleted', async ({ page }) => {
   await page.getByRole('textbox', { name: 'Price' }).fill('12,50')
   await page.getByRole('button', { name: 'Fill with predefined text' }).first().click()
   await expect(page.getByRole('textbox', { name: 'Warning message' }).first()).toHaveValue(/ 10 days/)
-  // The plan is made, and the answer gets lost.
+  // The back end saves the plan, but the response is lost.
   await page.route(/\/v2\/subscription$/, async route => {
     if (route.request().method() !== 'POST') return route.fallback()
     await route.fetch()
@@ -252,7 +252,7 @@ test('a plan is written, changed and deleted', async ({ page }) => {
   await expect(page.getByText('Vikend')).toHaveCount(0)
 })
 
-test('members find a coach at once, who keeps the own offer', async ({ page, browser, baseURL }) => {
+test('a trainer publishes an offer, and a member finds it and writes to them', async ({ page, browser, baseURL }) => {
   await signIn(page, 'trainer@example.com')
   await page.goto('/')
   await page.getByRole('link', { name: 'Ponudi trenerske usluge' }).click()

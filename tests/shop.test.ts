@@ -3,7 +3,7 @@ import { expect, openAs, service, signIn, signInAdmin, test } from './app'
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().click()
 
-/** Pages fade into each other: what is looked for has to be on the new one. */
+/** Waits for the new page. During the transition, the old page is still there and could have the same buttons. */
 const arrived = (page: Page, title: string) => expect(page.getByRole('heading', { name: title, exact: true, level: 1 })).toBeVisible()
 
 async function pickMember(page: Page, opener: string, name: string) {
@@ -13,7 +13,7 @@ async function pickMember(page: Page, opener: string, name: string) {
   await expect(page.getByRole('dialog')).toHaveCount(0)
 }
 
-/** The desk, with everything chosen for a stringing of member@ but the string. */
+/** As a cashier, starts a stringing order for member@. Only the string isn't selected yet. */
 async function takeStringing(page: Page) {
   await signIn(page, 'cashier@example.com')
   await page.goto('/services/stringing/preview')
@@ -23,7 +23,7 @@ async function takeStringing(page: Page) {
   await press(page, /^Crveni 300 g/)
 }
 
-test('the desk takes a racquet, the stringer finishes it, its owner sees what is paid', async ({ page, browser, baseURL }) => {
+test('a cashier orders a stringing, the stringer completes it, and the owner sees the payment', async ({ page, browser, baseURL }) => {
   test.slow()
   await takeStringing(page)
   await press(page, /^Multifilament/)
@@ -66,7 +66,7 @@ test('the desk takes a racquet, the stringer finishes it, its owner sees what is
   await expect(owner.getByText('Plaćeno', { exact: true })).toBeVisible()
 })
 
-test('a stringing that a colleague finished meanwhile is not cancelled', async ({ page }) => {
+test('an administrator can’t cancel a stringing that a colleague has just completed', async ({ page }) => {
   await signInAdmin(page)
   await page.goto('/services/stringing/1')
   await expect(page.getByRole('button', { name: 'Označi završenim' })).toBeVisible()
@@ -80,7 +80,7 @@ test('a stringing that a colleague finished meanwhile is not cancelled', async (
   expect((await job()).status).toBe('completed')
 })
 
-test('a cancelled stringing gives the wallet its money back, and says so before', async ({ page }) => {
+test('an administrator cancels a paid stringing, after a question that names the amount, and the wallet is refunded', async ({ page }) => {
   await signInAdmin(page)
   const desk = await service(page)
   const balance = async () => (await desk('GET', 'user/6?include=wallets')).wallets[0].amount
@@ -96,7 +96,7 @@ test('a cancelled stringing gives the wallet its money back, and says so before'
   expect(await balance()).toBe(before)
 })
 
-test('an order is charged once, though the answer got lost', async ({ page }) => {
+test('an order is charged only once if the response is lost', async ({ page }) => {
   await signInAdmin(page)
   await page.goto('/admin/orders/1')
   let charges = 0
@@ -114,7 +114,7 @@ test('an order is charged once, though the answer got lost', async ({ page }) =>
   expect(data.find(({ owner_id }: { owner_id: number }) => owner_id === 6).amount).toBe(24)
 })
 
-test('a colleague’s order for the same buyer is not taken for the lost one; when only the job fails, trying again makes no second order', async ({ page }) => {
+test('a failed order isn’t confused with a colleague’s order for the same buyer, and a retry after a failed job creates no second order', async ({ page }) => {
   await takeStringing(page)
   const colleague = await service(page)
   await page.route('**/v2/order', async route => {
@@ -137,7 +137,7 @@ test('a colleague’s order for the same buyer is not taken for the lost one; wh
   await expect(page.getByText('Ukupno narudžbi: 52')).toBeVisible()
 })
 
-test('a racquet brings its usual string along, if the club has that one', async ({ page }) => {
+test('a cashier selects a racquet, which also selects its usual string if the club sells it', async ({ page }) => {
   await takeStringing(page)
   const total = page.getByText('Ukupan iznos za naplatu').locator('..')
   await expect(total).toContainText('21,00 €')
@@ -156,7 +156,7 @@ test('a racquet brings its usual string along, if the club has that one', async 
   await expect(total).toContainText('12,00 €')
 })
 
-test('another buyer takes no racquet of the last one, and own string costs nothing', async ({ page }) => {
+test('a cashier changes the buyer, which deselects the racquet, and a string that the buyer brings is free', async ({ page }) => {
   await takeStringing(page)
   await press(page, 'Ukloni: Marko Lisičar')
   await expect(page.getByRole('button', { name: 'Naruči', exact: true })).toBeDisabled()
@@ -174,7 +174,7 @@ test('another buyer takes no racquet of the last one, and own string costs nothi
   expect(order.work_orders[0].data.racquet.name).toBeUndefined()
 })
 
-test('a product gets its picture and category, is sold, and is deleted after a question', async ({ page }) => {
+test('an administrator creates a product with a picture and category, sells it, and deletes it after a question', async ({ page }) => {
   await signInAdmin(page)
   await page.goto('/shop')
   await page.getByRole('link', { name: 'Novi proizvod' }).click()
@@ -214,7 +214,7 @@ test('a product gets its picture and category, is sold, and is deleted after a q
   await expect(page.locator('.order-card').first()).toContainText('25,00 €')
 })
 
-test('somebody else’s job is no fault to try again, and one that is gone neither', async ({ page }) => {
+test('a member opens a colleague’s job or a deleted one, and gets an explanation without a retry button', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/admin/workorders/1')
   await expect(page.getByText('Pokušali ste pristupiti sadržaju kojem nemate pristup')).toBeVisible()

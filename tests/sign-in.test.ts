@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
 import { expect, grant, hold, signIn, test } from './app'
 
-/** The application at the address of another club, or at the one where none is chosen. */
+/** The address of another club, or of "app", which has no club. */
 const at = (host: string, baseURL: string) => baseURL.replace('localhost', `${host}.localhost`)
 
-test('a visitor signs up with a photo and lands on the club', async ({ page, baseURL }) => {
+test('a visitor registers with a photo and gets to the club’s home page', async ({ page, baseURL }) => {
   await page.goto(`${at('uvala', baseURL!)}/login`)
   await page.getByRole('tab', { name: 'Registracija' }).click()
   const register = page.getByRole('button', { name: 'Registriraj se' })
@@ -28,9 +28,9 @@ test('a visitor signs up with a photo and lands on the club', async ({ page, bas
   await register.click()
   await expect(page.getByText('Potvrda Lozinka ne odgovara')).toBeVisible()
   await page.getByLabel('Ponovi lozinku').fill('long enough')
-  // The account is there, though its answer gets lost: trying again signs in.
+  // The back end creates the account, but the response is lost. A retry signs the user in.
   await page.route('**/v2/user', async route => {
-    // Only browsers know the club's own host.
+    // Only browsers resolve the club's own host.
     await route.fetch({ url: route.request().url().replace('uvala.', '') })
     await route.abort()
   }, { times: 1 })
@@ -45,7 +45,7 @@ test('a visitor signs up with a photo and lands on the club', async ({ page, bas
   expect(me.image).not.toContain('user.svg')
 })
 
-test('another language keeps a registration that is being typed', async ({ page }) => {
+test('a visitor changes the language, and the registration form keeps their input', async ({ page }) => {
   await page.goto('/login')
   await page.getByRole('tab', { name: 'Registracija' }).click()
   await page.getByLabel('Prezime').fill('Žanić')
@@ -56,7 +56,7 @@ test('another language keeps a registration that is being typed', async ({ page 
   await expect(page.getByLabel('Surname')).toHaveValue('Žanić')
 })
 
-test('a wrong password keeps the address, the right one opens the club in the own language', async ({ page }) => {
+test('after a wrong password the e-mail stays, and the correct one opens the club in the user’s language', async ({ page }) => {
   await page.goto('/login')
   const [email, password] = [page.getByPlaceholder('E-mail'), page.getByPlaceholder('Lozinka')]
   await email.fill('admin@example.com')
@@ -74,7 +74,7 @@ test('a wrong password keeps the address, the right one opens the club in the ow
   await expect(page.getByText('Welcome to TK Jelenovac')).toBeVisible()
 })
 
-test('a forgotten password is replaced by the mailed link', async ({ page, request }) => {
+test('a user sets a new password with the mailed link', async ({ page, request }) => {
   await page.goto('/login')
   await page.getByPlaceholder('E-mail').fill('member@example.com')
   await page.getByRole('button', { name: 'Zaboravljena lozinka?' }).click()
@@ -101,15 +101,15 @@ test('a forgotten password is replaced by the mailed link', async ({ page, reque
   await expect(page).toHaveURL('/')
 })
 
-test('a forgotten password needs a proper address', async ({ page }) => {
+test('a user who forgot their password can’t send an invalid e-mail address', async ({ page }) => {
   await page.goto('/login')
   await page.getByRole('button', { name: 'Zaboravljena lozinka?' }).click()
-  const asked: string[] = []
-  page.on('request', request => request.method() === 'POST' && asked.push(request.url()))
+  const requests: string[] = []
+  page.on('request', request => request.method() === 'POST' && requests.push(request.url()))
   await page.getByLabel('E-mail adresa').fill('marko')
   await page.getByRole('button', { name: 'Pošalji' }).click()
   await expect(page.getByLabel('E-mail adresa')).toHaveAttribute('aria-invalid', 'true')
-  expect(asked).toEqual([])
+  expect(requests).toEqual([])
 })
 
 const signInAs = async (page: Page, email: string) => {
@@ -118,7 +118,7 @@ const signInAs = async (page: Page, email: string) => {
   await page.getByRole('button', { name: 'Prijavi se' }).click()
 }
 
-test('a sign-in that ran out is renewed over the page, which then sends what was typed', async ({ page, context }) => {
+test('a user whose sign-in has expired signs in again in a dialog, and their changes are saved', async ({ page, context }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/player/6/edit')
   const city = page.getByLabel('Mjesto')
@@ -144,7 +144,7 @@ test('a sign-in that ran out is renewed over the page, which then sends what was
   await page.reload()
   await expect(city).toHaveValue('Varaždinske Toplice')
 
-  // Who gives it up comes back to the page by the sign-in page.
+  // A user who signs out in the dialog returns to the same page after signing in.
   await expire()
   await page.goto('/player/6/reservation')
   await dialog.getByRole('button', { name: 'Odjavi se' }).click()
@@ -153,16 +153,16 @@ test('a sign-in that ran out is renewed over the page, which then sends what was
   await expect(page).toHaveURL(/\/player\/\d+\/reservation$/)
 })
 
-test('the start does not wait for a slow answer, which signs in when it comes', async ({ page }) => {
-  const answer = await hold(page, '**/v2/me')
+test('the application starts without waiting for a slow response, and signs the user in when it arrives', async ({ page }) => {
+  const release = await hold(page, '**/v2/me')
   await signIn(page, 'member@example.com')
   await page.goto('/messages')
   await expect(page).toHaveURL(/\/login$/)
-  answer()
+  release()
   await expect(page).toHaveURL(/\/messages$/)
 })
 
-test('a browser that keeps no site data stays signed in for the visit', async ({ page }) => {
+test('a user stays signed in until they close the page if the browser blocks site data', async ({ page }) => {
   await page.addInitScript(() => {
     const refuse = () => { throw new DOMException('denied', 'SecurityError') }
     for (const area of ['localStorage', 'sessionStorage']) Object.defineProperty(window, area, { get: refuse })
@@ -176,7 +176,7 @@ test('a browser that keeps no site data stays signed in for the visit', async ({
   await expect(page.getByRole('dialog').getByText('45,00 €')).toBeVisible()
 })
 
-test('another window signs out and in as somebody else: this one does the same', async ({ page, context }) => {
+test('a user signs out in one window and in as another user, and the other window follows', async ({ page, context }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/messages')
   const other = await context.newPage()
@@ -192,7 +192,7 @@ test('another window signs out and in as somebody else: this one does the same',
   await expect(page.getByRole('navigation').first()).not.toContainText('Marko')
 })
 
-test('a link with a token asks before it takes the place of who is signed in', async ({ page }) => {
+test('a sign-in link for another account asks before it replaces the signed-in user', async ({ page }) => {
   const { token } = await grant(page, 'other@example.com')
   await signIn(page, 'member@example.com')
   const open = async (choice: string) => {
@@ -207,7 +207,7 @@ test('a link with a token asks before it takes the place of who is signed in', a
   await expect(page.getByRole('button', { name: /Marko/ })).toBeHidden()
 })
 
-test('a social sign-in ends in the club, in a message or with an account to connect', async ({ page }) => {
+test('a social sign-in is cancelled, connected to an account, or opens the club', async ({ page }) => {
   const start = '/v2/login/facebook?club=1'
   await page.goto(start)
   await page.getByRole('link', { name: 'Cancel' }).click()
@@ -223,7 +223,7 @@ test('a social sign-in ends in the club, in a message or with an account to conn
   await page.context().clearCookies()
   await page.evaluate(() => localStorage.clear())
 
-  // The provider's account now belongs to the one it was connected with.
+  // The social profile now signs in the account that it was connected with.
   await page.goto(start)
   await page.getByRole('link', { name: /has an account/ }).click()
   await expect(page).toHaveURL('/')
@@ -237,7 +237,7 @@ test('a social sign-in ends in the club, in a message or with an account to conn
 })
 
 for (const [who, card] of [['applicant', 'Članstvo u klubu'], ['blocked', 'Blokirani ste!']] as const) {
-  test(`${who}@ meets a card in place of the page`, async ({ page }) => {
+  test(`${who}@ sees a card instead of the home page`, async ({ page }) => {
     await signIn(page, `${who}@example.com`)
     await page.goto('/')
     await expect(page.getByRole('heading', { name: card })).toBeVisible()
@@ -246,14 +246,14 @@ for (const [who, card] of [['applicant', 'Članstvo u klubu'], ['blocked', 'Blok
   })
 }
 
-test('a newcomer asks for membership and waits for the answer', async ({ page }) => {
+test('a new user applies for membership and sees that the club has to confirm it', async ({ page }) => {
   await signIn(page, 'newcomer@example.com')
   await page.goto('/')
   await page.getByRole('button', { name: 'Pošalji zahtjev za članstvo' }).click()
   await expect(page.getByRole('heading', { name: 'Članstvo u klubu' })).toBeVisible()
 })
 
-test('where no club is chosen, the user chooses one', async ({ page, baseURL }) => {
+test('a user without a club selects one after signing in', async ({ page, baseURL }) => {
   await page.goto(`${at('app', baseURL!)}/login`)
   await page.getByPlaceholder('E-mail').fill('newcomer@example.com')
   await page.getByPlaceholder('Lozinka').fill('password123')

@@ -2,13 +2,13 @@ import { expect, signIn, test } from './app'
 
 test.use({ viewport: { width: 390, height: 844 }, locale: 'hr' })
 
-test('the ranking says where I stand and what a win would bring, and opens into a comparison', async ({ page }) => {
+test('a player sees their rank and the points for a win, and compares themselves with another player', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/')
   await page.getByRole('link', { name: 'Pregledaj cijelu rang ljestvicu' }).click()
   const own = page.locator('.own-rank')
   await expect(own).toContainText('Marko Lisičar')
-  const place = (await own.textContent())!.match(/^\s*(\d+)\./)![1]!
+  const rank = (await own.textContent())!.match(/^\s*(\d+)\./)![1]!
   const rows = page.getByRole('article')
   await expect(rows).toHaveCount(20)
   await expect(rows.first()).toContainText(/1\..*\+\d+ \| -\d+/)
@@ -18,7 +18,7 @@ test('the ranking says where I stand and what a win would bring, and opens into 
     await rows.last().scrollIntoViewIfNeeded()
     await expect(mine).toHaveCount(1, { timeout: 500 })
   }).toPass()
-  await expect(mine).toContainText(`${place}.`)
+  await expect(mine).toContainText(`${rank}.`)
 
   await page.getByRole('button', { name: /Dražen Turković/ }).click()
   await page.getByRole('tab', { name: 'Međusobno' }).click()
@@ -34,7 +34,7 @@ test('the ranking says where I stand and what a win would bring, and opens into 
   await expect.poll(async () => Math.abs((await button.boundingBox())!.y - top)).toBeLessThan(10)
 })
 
-test('the ranking of pairs, and of an age', async ({ page }) => {
+test('a player filters the ranking by age, and switches to pairs', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/rankings')
   const rows = page.getByRole('article')
@@ -48,7 +48,7 @@ test('the ranking of pairs, and of an age', async ({ page }) => {
   await expect(page.getByText('Moja pozicija')).toHaveCount(0)
 })
 
-test('a player’s figures are the same on his page, in his statistics and in his results', async ({ page }) => {
+test('a player’s wins are the same in their profile, statistics and results', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/player/26')
   await expect(page.getByText('Pobjeda: 25')).toBeVisible()
@@ -61,14 +61,14 @@ test('a player’s figures are the same on his page, in his statistics and in hi
   await expect(page.getByText(/Ukupno mečeva:\s*40\s*25\s*15/)).toBeVisible()
 })
 
-test('a player’s page tells of his tournaments', async ({ page }) => {
+test('a player’s profile lists their tournaments', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/player/6')
   await expect(page.getByRole('link', { name: /Kup grada \(250\)\s*Polufinale\s*\+90/ })).toHaveAttribute('href', /^\/cup\/\d+$/)
   await expect(page.getByText('Odigranih turnira: 2')).toBeVisible()
 })
 
-test('a player is rated, and his page shows the new profile', async ({ page }) => {
+test('a member rates another player’s style, and that player’s profile shows it', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/player/12')
   await page.getByRole('link', { name: 'Prvi profiliraj igrača' }).click()

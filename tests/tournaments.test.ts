@@ -3,7 +3,7 @@ import { expect, openAs, service, signIn, signInAdmin, test } from './app'
 const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true }
 test.use(phone)
 
-test('the list follows its filters and a search, and knows the own tournaments', async ({ page }) => {
+test('a player filters and searches tournaments, and finds their own ones', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/cup')
   await expect(page).toHaveURL(/#0$/)
@@ -24,7 +24,7 @@ test('the list follows its filters and a search, and knows the own tournaments',
   await expect(page.getByText('Finale pred punim tribinama')).toBeVisible()
 })
 
-test('a tournament goes from the wizard over entries and the draw to its winner', async ({ page, browser, baseURL }) => {
+test('an organiser creates a tournament, closes entries, draws it and finishes it with a winner', async ({ page, browser, baseURL }) => {
   test.slow()
   await signIn(page, 'organiser@example.com')
   await page.goto('/cup/new')
@@ -32,7 +32,7 @@ test('a tournament goes from the wizard over entries and the draw to its winner'
   await expect(next).toBeDisabled()
   await page.getByPlaceholder('Upiši naziv turnira').fill('Subotnji kup')
   await page.getByRole('button', { name: 'Otvorene prijave' }).click()
-  // Not today, the default: midnight may pass during the test.
+  // Not today, which is the default: the test could run past midnight.
   await page.getByLabel('Rok za završetak prijava').fill(new Date(Date.now() + 3 * 86_400_000).toISOString().slice(0, 10))
   await next.click()
   await page.getByRole('button', { name: 'S bodovima' }).click()
@@ -96,7 +96,7 @@ test('a tournament goes from the wizard over entries and the draw to its winner'
   await page.getByRole('dialog').locator('.line', { hasText: 'Dora Erceg' }).getByRole('button', { name: 'Ukloni' }).click()
   await expect(card('Dora Erceg')).toHaveCount(0)
 
-  // Nobody stands beside the first seed: he goes on once the administrator says so.
+  // The first seed has no opponent, and goes on when the organiser confirms it.
   await card('Marko Lisičar').getByRole('button', { name: 'Opcije meča' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Ide dalje: Marko Lisičar' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Spremi' }).click()
@@ -124,7 +124,7 @@ test('a tournament goes from the wizard over entries and the draw to its winner'
   await expect(page.getByRole('link', { name: 'Marko Lisičar' }).first()).toBeVisible()
 })
 
-test('a finished tournament is not prepared again: old links lead to it', async ({ page }) => {
+test('an administrator opens old links to the preparation of a finished tournament, and gets to its page', async ({ page }) => {
   await signInAdmin(page)
   const { data: [cup] } = await (await service(page))('GET', 'tournament?filter[name]=Kup grada')
   for (const step of ['open-onboarding', 'liga_create']) {
@@ -134,7 +134,7 @@ test('a finished tournament is not prepared again: old links lead to it', async 
   }
 })
 
-test('a court booked for the final goes to its sides once they are known', async ({ page, browser, baseURL }) => {
+test('an organiser books a court for the final, and the players get the booking once they are known', async ({ page, browser, baseURL }) => {
   await signIn(page, 'organiser@example.com')
   await page.goto('/info')
   const ask = await service(page, 'organiser@example.com')
@@ -164,7 +164,7 @@ test('a court booked for the final goes to its sides once they are known', async
   await expect(booked).toBeVisible()
 })
 
-test('a long bracket keeps its branch in view, from round to round and back', async ({ page }) => {
+test('a member changes the round of a large draw, and the same branch stays in view', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/cup#4')
   await page.getByRole('link', { name: /Prvenstvo regije/ }).click()
@@ -181,7 +181,7 @@ test('a long bracket keeps its branch in view, from round to round and back', as
   await expect.poll(inView).toBe(seen)
 })
 
-test('a round that does not come leaves the last one in its place', async ({ page }) => {
+test('a member opens a round that fails to load, and the current one stays', async ({ page }) => {
   await signIn(page, 'member@example.com')
   let fails = false
   await page.route('**/v2/tournament_round/**', route => (fails ? route.abort() : route.continue()))

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, hold, signIn, signInAdmin, test } from './app'
 
-test('the way back returns to the place in a list that loads again', async ({ page }) => {
+test('the back button returns to the same position in a list', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/player/6/payments')
   const rows = page.getByRole('main').locator('a.line')
@@ -18,7 +18,7 @@ test('the way back returns to the place in a list that loads again', async ({ pa
   expect(await rows.nth(35).innerText()).toBe(text)
 })
 
-test('the keyboard begins at the heading of a new page, and goes on where it left the one before', async ({ page }) => {
+test('the heading of a new page has the focus, and going back restores the focus', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/player')
   const player = page.getByRole('main').getByRole('link').nth(5)
@@ -28,14 +28,14 @@ test('the keyboard begins at the heading of a new page, and goes on where it lef
   await page.goBack()
   await expect(player).toBeFocused()
 
-  // A page that completes its own address.
+  // This page adds "#0" to its address.
   await page.getByRole('button', { name: 'Izbornik' }).press('Enter')
   await page.getByRole('dialog').getByRole('link', { name: 'Lige' }).press('Enter')
   await expect(page).toHaveURL('/liga#0')
   await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
 })
 
-test('the way back closes a dialog, on the first page too, and then leaves', async ({ page }) => {
+test('the back button closes a dialog, also on the first page, and then leaves the page', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('about:blank')
   await page.goto('/courts')
@@ -55,7 +55,7 @@ test('the way back closes a dialog, on the first page too, and then leaves', asy
   await expect(page).toHaveURL('about:blank')
 })
 
-test('the way back asks each time before it leaves typed input, on the first page too', async ({ page }) => {
+test('the back button asks each time before unsaved input is lost, also on the first page', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('about:blank')
   await page.goto('/classified')
@@ -91,16 +91,16 @@ async function typeCity(page: Page) {
   return { city, browserAsked }
 }
 
-const waysOut: [string, (page: Page) => Promise<unknown>, string | RegExp][] = [
-  ['the way back', page => page.evaluate(() => history.back()), '/info'],
+const exits: [string, (page: Page) => Promise<unknown>, string | RegExp][] = [
+  ['the back button', page => page.evaluate(() => history.back()), '/info'],
   ['a link', page => page.getByRole('navigation').first().getByRole('link', { name: 'TK Jelenovac' }).click(), '/'],
-  ['the same page of somebody else', page => press(page, /Lidija/).then(() => page.getByRole('link', { name: 'Uredi profil' }).click()), /\/player\/(?!6)\d+\/edit$/],
+  ['the same page of another user', page => press(page, /Lidija/).then(() => page.getByRole('link', { name: 'Uredi profil' }).click()), /\/player\/(?!6)\d+\/edit$/],
   ['another club', page => press(page, 'Izbornik', 'Promijeni klub', 'TK Kvarner'), /kvarner\.localhost/],
   ['the portal', page => press(page, 'Izbornik', 'moj.velmora'), /portal\.localhost/],
   ['the sign-out', page => press(page, /Lidija/, 'Odjavi se'), /\/login$/],
 ]
-for (const [way, leave, end] of waysOut) {
-  test(`${way} asks once, and first, before typed input is lost`, async ({ page }) => {
+for (const [name, leave, destination] of exits) {
+  test(`${name} asks once before unsaved input is lost`, async ({ page }) => {
     const { city, browserAsked } = await typeCity(page)
     for (const answer of ['Ne', 'Da']) {
       await leave(page)
@@ -110,15 +110,15 @@ for (const [way, leave, end] of waysOut) {
       if (answer === 'Da') continue
       await expect(city).toHaveValue('Varaždinske Toplice')
       await expect(page).toHaveURL('/player/6/edit')
-      // What the way out was chosen from may still stand.
+      // Closes the menu from which the exit was selected.
       while (await page.getByRole('dialog').count()) await page.keyboard.press('Escape')
     }
-    await expect(page).toHaveURL(end)
+    await expect(page).toHaveURL(destination)
     expect(browserAsked).toEqual([])
   })
 }
 
-test('the browser asks before typed input is lost if the code of the question is gone', async ({ page }) => {
+test('the browser asks before unsaved input is lost if the application’s own dialog can’t be loaded', async ({ page }) => {
   await page.route('**/assets/ModalConfirmationLeave-*.js', route => route.abort())
   await signInAdmin(page)
   await page.goto('/player/6/edit')
@@ -126,21 +126,21 @@ test('the browser asks before typed input is lost if the code of the question is
   await city.fill('Varaždinske Toplice')
   for (const answer of ['dismiss', 'accept'] as const) {
     const question = page.waitForEvent('dialog')
-    const left = page.getByRole('navigation').first().getByRole('link', { name: 'TK Jelenovac' }).click()
+    const click = page.getByRole('navigation').first().getByRole('link', { name: 'TK Jelenovac' }).click()
     await (await question)[answer]()
-    await left
+    await click
     if (answer === 'dismiss') await expect(city).toHaveValue('Varaždinske Toplice')
   }
   await expect(page).toHaveURL('/')
 })
 
-test('the browser asks before a reload loses typed input', async ({ page }) => {
+test('the browser asks before a reload if there is unsaved input', async ({ page }) => {
   const { browserAsked } = await typeCity(page)
   await page.reload()
   expect(browserAsked).toEqual(['beforeunload'])
 })
 
-test('a page that takes its time shows that it is on its way', async ({ page }) => {
+test('a page that loads slowly shows a loading animation', async ({ page }) => {
   await page.emulateMedia({ reducedMotion: 'no-preference' })
   await signIn(page, 'member@example.com')
   await page.goto('/courts')
@@ -150,15 +150,15 @@ test('a page that takes its time shows that it is on its way', async ({ page }) 
   await page.getByRole('dialog').getByRole('link', { name: 'O aplikaciji' }).click()
   const ball = page.locator('.loading .ball')
   await expect(ball).toBeVisible()
-  const place = () => ball.evaluate(({ offsetLeft }: HTMLElement) => offsetLeft)
-  const before = await place()
-  await expect.poll(place).not.toBe(before)
+  const position = () => ball.evaluate(({ offsetLeft }: HTMLElement) => offsetLeft)
+  const before = await position()
+  await expect.poll(position).not.toBe(before)
   release()
   await expect(page).toHaveURL('/info')
   await expect(ball).toBeHidden()
 })
 
-test('a language stays as it was chosen, also on the way back', async ({ page }) => {
+test('a user changes the language, and going back keeps it', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/')
   await page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' }).click()
