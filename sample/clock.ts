@@ -9,7 +9,9 @@ let offset = 0
 export const now = () => new Date(Date.now() + offset)
 
 /** Sets the clock. It keeps running from this time. */
-export const setNow = (time: Date) => void (offset = time.getTime() - Date.now())
+export const setNow = (time: Date) => {
+  offset = time.getTime() - Date.now()
+}
 
 /** The format of stored times: ISO 8601 in UTC, without milliseconds. */
 export const moment = (time: Date = now()) => time.toISOString().replace(/\.\d+Z$/, 'Z')

@@ -142,7 +142,11 @@ export function fillGroups(league: LeagueRow, strength: (competitor: number) => 
   const places = groups.reduce((sum, { players_in_group }) => sum + players_in_group, 0)
   const entered = league.competitors.slice(0, league.boarding_type ? places : undefined).sort((a, b) => strength(b) - strength(a))
   let next = 0
-  setGroups(league, groups.map(({ players_in_group }) => entered.slice(next, next += players_in_group)))
+  setGroups(league, groups.map(({ players_in_group }) => {
+    const start = next
+    next += players_in_group
+    return entered.slice(start, next)
+  }))
 }
 
 /** The groups after a cycle: the best of each group move up, the last move down. */

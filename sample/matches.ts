@@ -25,7 +25,9 @@ export interface Competition {
 const competitions: Partial<Record<'group' | 'round', Competition>> = {}
 
 /** Registers the rules of leagues ("group") or tournaments ("round"). */
-export const registerCompetition = (owner: 'group' | 'round', competition: Competition) => void (competitions[owner] = competition)
+export const registerCompetition = (owner: 'group' | 'round', competition: Competition) => {
+  competitions[owner] = competition
+}
 
 export const competitionFor = (game: GameRow) => competitions[game.round_id === null ? 'group' : 'round']!
 

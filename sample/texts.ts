@@ -3,5 +3,8 @@ export type Text = string | { hr: string; en: string }
 
 export const languageOf = (request: Request) => request.headers.get('x-language') ?? 'hr'
 
-export const translate = (text: Text, language: string) =>
-  typeof text === 'string' ? text : ['hr', 'sr', 'sl', 'mk'].includes(language) ? text.hr : text.en
+/** South Slavic languages get the Croatian text, all others the English one. */
+export function translate(text: Text, language: string) {
+  if (typeof text === 'string') return text
+  return ['hr', 'sr', 'sl', 'mk'].includes(language) ? text.hr : text.en
+}

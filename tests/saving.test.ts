@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { expect, hold, service, signIn, signInAdmin, test } from './app'
 
 const dialog = (page: Page) => page.getByRole('dialog').last()
-const button = (place: Page | Locator, name: string | RegExp) => place.getByRole('button', { name, exact: true }).first()
+const button = (parent: Page | Locator, name: string | RegExp) => parent.getByRole('button', { name, exact: true }).first()
 
 const courtDay = (daysAhead: number) => {
   const day = new Date()

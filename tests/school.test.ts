@@ -145,7 +145,7 @@ test('an administrator creates a group, changes its name, members and plan, and 
   await expect(page.getByRole('link', { name: 'Lastavice' })).toHaveCount(0)
 })
 
-test('a trainer changes the price of a paused pupil, who stays paused, even if a colleague has just paused them; removing a plan asks first', async ({ page }) => {
+test('a trainer changes the price of a paused pupil, who stays paused, even if a colleague has just paused them, and ends a plan after a confirmation', async ({ page }) => {
   await signIn(page, 'trainer@example.com')
   await page.goto(`${group}#1`)
   const pupil = page.getByRole('button', { name: 'Filip Jelušić' }).last()
@@ -175,7 +175,7 @@ test('a trainer changes the price of a paused pupil, who stays paused, even if a
   await expect(pupil).toContainText('Nema pretplate')
 })
 
-test('an administrator removes a pupil, and the question names the plan that ends', async ({ page }) => {
+test('an administrator removes a pupil, and the confirmation names the plan that ends', async ({ page }) => {
   await signInAdmin(page)
   const question = page.getByRole('dialog')
   await page.goto(`${group}/edit`)

@@ -80,7 +80,7 @@ test('an administrator can’t cancel a stringing that a colleague has just comp
   expect((await job()).status).toBe('completed')
 })
 
-test('an administrator cancels a paid stringing, after a question that names the amount, and the wallet is refunded', async ({ page }) => {
+test('an administrator cancels a paid stringing, the confirmation names the amount, and the wallet is refunded', async ({ page }) => {
   await signInAdmin(page)
   const desk = await service(page)
   const balance = async () => (await desk('GET', 'user/6?include=wallets')).wallets[0].amount
@@ -174,7 +174,7 @@ test('a cashier changes the buyer, which deselects the racquet, and a string tha
   expect(order.work_orders[0].data.racquet.name).toBeUndefined()
 })
 
-test('an administrator creates a product with a picture and category, sells it, and deletes it after a question', async ({ page }) => {
+test('an administrator creates a product with a picture and category, sells it, and deletes it after a confirmation', async ({ page }) => {
   await signInAdmin(page)
   await page.goto('/shop')
   await page.getByRole('link', { name: 'Novi proizvod' }).click()

@@ -210,7 +210,9 @@ function notifyPlayers(made: BookingRow[], call: Call, playerIds: number[]) {
   const others = playerIds.filter(id => !call.isMe(id))
   const several = made.length > 1
   const withBooker = isPlayer(first, call.me.id)
-  notify(withBooker ? (several ? 'AddedToMultipleReservations' : 'AddedToReservation') : several ? 'NewMultipleReservation' : 'NewReservation', others, {
+  const name = several ? 'NewMultipleReservation' : 'NewReservation'
+  const nameWithBooker = several ? 'AddedToMultipleReservations' : 'AddedToReservation'
+  notify(withBooker ? nameWithBooker : name, others, {
     message: {
       hr: `${courtAndTime(first)}${several ? ` i još ${made.length - 1}` : ''}`,
       en: `${courtAndTime(first)}${several ? ` and ${made.length - 1} more` : ''}`,

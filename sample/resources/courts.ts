@@ -31,8 +31,10 @@ const showDay = (court: CourtRow, call: Call) => ({
   parsed_reservations: Object.fromEntries(slotsFor(call, court, parseDay(call.params.date)).map(slot => [slot.time, showSlot(slot, call)])),
 })
 
-const heroImage: Field<string | null> = (body, key) =>
-  body.image ? storePicture(body.image) : key in body ? storePicture(body[key]) : undefined
+const heroImage: Field<string | null> = (body, key) => {
+  if (body.image) return storePicture(body.image)
+  return key in body ? storePicture(body[key]) : undefined
+}
 
 const clubOfFilter = (call: Call) => Number(call.filters.club_id) || call.clubId
 

@@ -6,7 +6,9 @@ type Owner = 'league_id' | 'tournament_id'
 const managers: Partial<Record<Owner, (id: number, call: Call) => boolean>> = {}
 
 /** Registers who may change the documents of leagues or of tournaments. */
-export const registerDocumentManagers = (owner: Owner, manages: (id: number, call: Call) => boolean) => void (managers[owner] = manages)
+export const registerDocumentManagers = (owner: Owner, manages: (id: number, call: Call) => boolean) => {
+  managers[owner] = manages
+}
 
 const mayWrite = ({ league_id, tournament_id }: DocumentRow, call: Call) =>
   (league_id ? managers.league_id?.(league_id, call) : managers.tournament_id?.(tournament_id ?? 0, call)) ?? false

@@ -158,7 +158,10 @@ resource<ExpenseTypeRow>({
 const mayWriteFee = (fee: FeeRow, call: Call) => call.isAdministrator(fee.club_id) || isTrainer(call, fee.club_id)
 
 const payees = (call: Call) => idsOf(call.body.playerList).flatMap(id => teams.get(id)?.players ?? [])
-const feeType: Field<object | null> = (body, key) => (key in body ? (idOf(body[key]) ? (body[key] as Body) : null) : undefined)
+const feeType: Field<object | null> = (body, key) => {
+  if (!(key in body)) return
+  return idOf(body[key]) ? (body[key] as Body) : null
+}
 
 resource<FeeRow>({
   paths: ['club/:club_id/payment'],

@@ -99,8 +99,9 @@ const orderResource: Resource<OrderRow> = resource<OrderRow>({
     },
     creator: order => person(order.creator_id),
     items: (order, call) => order.items.map(({ product_id, ...item }) => {
+      if (!call.includes.has('product')) return item
       const product = products.get(product_id)
-      return call.includes.has('product') ? { ...item, product: product ? show(productResource, product, call.forInclude('product')) : null } : item
+      return { ...item, product: product ? show(productResource, product, call.forInclude('product')) : null }
     }),
     work_orders: (order, call) => showAll(workOrderResource, jobsOf(order), call),
   },
@@ -161,7 +162,10 @@ routes({
 })
 
 /** An empty `assignee` removes the current one. */
-const assigneeId: Field<number | null> = (body, key) => ('assignee' in body ? idOf(body.assignee) : key in body ? idOf(body[key]) : undefined)
+const assigneeId: Field<number | null> = (body, key) => {
+  if ('assignee' in body) return idOf(body.assignee)
+  return key in body ? idOf(body[key]) : undefined
+}
 
 const stringingData: Field<WorkOrderRow['data']> = (body, key) => {
   const data = body[key]

@@ -63,8 +63,9 @@ const maySetSignIn = (user: UserRow, call: Call) =>
 
 /** Checks a new password and its repetition. */
 export function passwordErrors(password: unknown, repeated: unknown, language: string, field = 'password'): FieldErrors {
-  const error = String(password ?? '').length < 8 ? messages.shortPassword : password !== repeated ? messages.passwordsDiffer : undefined
-  return error ? { [field]: [translate(error, language)] } : {}
+  if (String(password ?? '').length < 8) return { [field]: [translate(messages.shortPassword, language)] }
+  if (password !== repeated) return { [field]: [translate(messages.passwordsDiffer, language)] }
+  return {}
 }
 
 const isFrequent = (call: Call) => call.params.frequent === 'true'
