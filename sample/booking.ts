@@ -195,7 +195,7 @@ export const bookingSides = ({ sides }: GameRow) => (sides.length === 2 ? sides 
 /** Sets the sides of a match and of its bookings. Players who no longer play get back what their wallet paid. */
 export function setSides(game: GameRow, sides: number[]) {
   game.sides = sides
-  // A match that wasn't played in a past booking gets another: the past one stays with those who had it.
+  // Past bookings keep their players: if the match wasn't played then, it gets a new booking.
   for (const booking of bookings.where(({ game_id, deleted_at, from }) => game_id === game.id && !deleted_at && dayOf(from) >= dayOf(now()))) {
     const before = playersOn(booking)
     booking.sides = bookingSides(game)
