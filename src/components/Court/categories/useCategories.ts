@@ -4,7 +4,7 @@ import { useRemoval } from '@/composables/useRemoval'
 import type { BaseModel, ModelClass } from '@/models/BaseModel'
 import { Query } from '@/models/query'
 
-/** Lists the club's categories of one type, to select, add, edit and delete. `deletedMessage` is shown after deleting. */
+/** The club's categories of one type, to select, add, edit and delete. `deletedMessage`: shown after deleting one. */
 export function useCategories<T extends BaseModel & { id: number }>(model: ModelClass<T>, deletedMessage: string) {
   const list = useList(() => new Query<T>(model))
   const selected = shallowRef<T>()
