@@ -1,11 +1,11 @@
 import { AxeBuilder } from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
-import { atRest, expect, signIn, test } from './app'
+import { expect, signIn, test, waitForAnimations } from './app'
 
 async function faults(page: Page) {
   await page.waitForLoadState('networkidle')
   // Half faded texts have too little contrast.
-  await atRest(page)
+  await waitForAnimations(page)
   const { violations } = await new AxeBuilder({ page }).analyze()
   return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ target }) => target).join(', ')}`)
 }

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, openAs, service, signIn, test } from './app'
+import { apiClient, expect, holdRequests, openAs, signIn, test } from './app'
 
 const next = { name: 'Next', exact: true }
 
@@ -74,7 +74,7 @@ test('a price is stored and another court copied while the settings are still be
 })
 
 test('a price that is entered anew leaves the weekend’s in force', async ({ page }) => {
-  const admin = await service(page)
+  const admin = await apiClient(page)
   const hours = Array.from({ length: 14 }, (_, i) => i + 8)
   const enter = (days: string, price: number) => admin('POST', 'court/4/working_hours', { days: [...days], hours, price })
   await admin('POST', 'court/4/working_hours', { working_hours: [] })
@@ -216,7 +216,7 @@ test('an operator makes a club, which answers at its own address; members see no
 
 test('until the club is there, its administrator waits and is not turned away', async ({ page }) => {
   await signIn(page, 'admin@example.com')
-  const answer = await hold(page, '**/v2/club/this')
+  const answer = await holdRequests(page, '**/v2/club/this')
   await page.goto('/en/admin/courts')
   await expect(page.getByRole('main').locator('.waiting-row').first()).toBeVisible()
   await expect(page.getByText('You tried to access')).toBeHidden()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, signIn, signInAdmin, test } from './app'
+import { expect, holdRequests, signIn, signInAdminInCroatian, test } from './app'
 
 test('the back button returns to the same position in a list', async ({ page }) => {
   await signIn(page, 'admin@example.com')
@@ -78,7 +78,7 @@ const press = async (page: Page, ...names: (string | RegExp)[]) => {
   for (const name of names) await page.getByRole('button', { name }).click()
 }
 async function typeCity(page: Page) {
-  await signInAdmin(page)
+  await signInAdminInCroatian(page)
   await page.goto('/info')
   await page.goto('/player/6/edit')
   const city = page.getByLabel('Mjesto')
@@ -120,7 +120,7 @@ for (const [name, leave, destination] of exits) {
 
 test('the browser asks before unsaved input is lost if the application’s own dialog can’t be loaded', async ({ page }) => {
   await page.route('**/assets/ModalConfirmationLeave-*.js', route => route.abort())
-  await signInAdmin(page)
+  await signInAdminInCroatian(page)
   await page.goto('/player/6/edit')
   const city = page.getByLabel('Mjesto')
   await city.fill('Varaždinske Toplice')
@@ -145,7 +145,7 @@ test('a page that loads slowly shows a loading animation', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/courts')
   await expect(page.getByText('Teren 1').first()).toBeVisible()
-  const release = await hold(page, '**/assets/info-*.js')
+  const release = await holdRequests(page, '**/assets/info-*.js')
   await page.getByRole('button', { name: 'Izbornik' }).click()
   await page.getByRole('dialog').getByRole('link', { name: 'O aplikaciji' }).click()
   const ball = page.locator('.loading .ball')

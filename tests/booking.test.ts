@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, service, signIn, test } from './app'
+import { apiClient, expect, signIn, test } from './app'
 
 const dayAhead = (days: number) => {
   const day = new Date()
@@ -9,7 +9,7 @@ const dayAhead = (days: number) => {
 
 /** The days of the courts, and who books there meanwhile. */
 async function courts(page: Page, email: string) {
-  const ask = await service(page, email)
+  const ask = await apiClient(page, email)
   return {
     slot: async (court: number, day: string, time: number) => (await ask('GET', `court/${court}?date=${day}`)).parsed_reservations[time],
     book: (court: number, date: string, ...times: number[]) =>
@@ -190,7 +190,7 @@ test('a league match gets its court', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/info')
   const { slot } = await courts(page, 'member@example.com')
-  const { data } = await (await service(page, 'member@example.com'))('GET', 'game?limit=500')
+  const { data } = await (await apiClient(page, 'member@example.com'))('GET', 'game?limit=500')
   const open = data.find((game: { players: { id: number }[]; reservation: unknown; result: unknown }) =>
     !game.reservation && !game.result && game.players.some(({ id }) => id === 6))
   await page.goto(`/courts/reservation?game=${open.id}`)

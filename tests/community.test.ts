@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, openAs, signIn, test } from './app'
+import { expect, holdRequests, openAs, signIn, test } from './app'
 
 const picture = 'public/hero_court.jpg'
 
@@ -42,7 +42,7 @@ test('news waits for the pictures on their way into its text, and takes them all
   await page.goto('/en/news/new')
   await page.getByLabel('News title').fill('Slike s turnira')
   await page.getByRole('textbox', { name: 'Text' }).fill('Finale')
-  const release = await hold(page, '**/v2/media')
+  const release = await holdRequests(page, '**/v2/media')
   await page.getByRole('textbox', { name: 'Text' }).evaluate(async text => {
     const picture = await (await fetch('/hero_court.jpg')).blob()
     const clipboardData = new DataTransfer()

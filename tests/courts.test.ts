@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openAs, service, signIn, test } from './app'
+import { apiClient, expect, openAs, signIn, test } from './app'
 
 const day = (ahead: number) => new Date(Date.now() + ahead * 86_400_000).toLocaleDateString('en-CA')
 const shown = (ahead: number) => day(ahead).replace(/\d+-(\d+)-(\d+)/, '$2.$1.')
@@ -11,7 +11,7 @@ const court = (page: Page, name: string) => page.getByRole('listitem').filter({ 
 
 /** A booking that somebody else makes meanwhile. */
 const bookElsewhere = async (page: Page, date: string, time: number) =>
-  (await service(page))('POST', 'reservation', { date, times: [{ time }], players: [{ id: 30 }], type: 'in_behalf', court_id: 4, repeat: 0, name: '' })
+  (await apiClient(page))('POST', 'reservation', { date, times: [{ time }], players: [{ id: 30 }], type: 'in_behalf', court_id: 4, repeat: 0, name: '' })
 
 test('a member steps through the days that his membership allows, and is told where they end', async ({ page }) => {
   await signIn(page, 'member@example.com')

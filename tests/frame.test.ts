@@ -1,5 +1,5 @@
 import type { Page, WebSocket } from '@playwright/test'
-import { expect, hold, service, signIn, test } from './app'
+import { apiClient, expect, holdRequests, signIn, test } from './app'
 
 const nav = (page: Page) => page.getByRole('navigation').first()
 const storedUser = (page: Page) => page.evaluate(() => JSON.parse(localStorage.getItem('velmora') ?? '{}').auth?.user)
@@ -50,7 +50,7 @@ test.describe('with its worker', () => {
 
 test('nobody is told to join a club that is not known yet', async ({ page }) => {
   await signIn(page, 'member@example.com')
-  const release = await hold(page, '**/v2/club/this')
+  const release = await holdRequests(page, '**/v2/club/this')
   await page.goto('/')
   await expect(page.getByRole('main').getByRole('link').first()).toBeVisible()
   await expect(page.getByText('Prijavi se u klub')).toHaveCount(0)
@@ -65,7 +65,7 @@ test('a slow part of the start page keeps its place, and what is for later leave
   await signIn(page, 'member@example.com')
   const languages: string[] = []
   page.on('request', request => /assets\/(de|en)-/.test(request.url()) && languages.push(request.url()))
-  const release = await hold(page, '**/v2/reservation?include=*')
+  const release = await holdRequests(page, '**/v2/reservation?include=*')
   const others = page.waitForResponse(/ranking\/home/)
   await page.goto('/')
   await others
@@ -95,8 +95,8 @@ test('a page opens once, in the account’s language, and keeps what was typed w
   expect(languages).toEqual(['en'])
 
   // Chosen on another device since.
-  await (await service(page))('POST', 'me/set-locale', { locale: 'hr' })
-  const release = await hold(page, '**/v2/me')
+  await (await apiClient(page))('POST', 'me/set-locale', { locale: 'hr' })
+  const release = await holdRequests(page, '**/v2/me')
   await page.goto('/player')
   const search = page.getByRole('main').getByRole('searchbox')
   await search.fill('Marko')

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openAs, service, signIn, signInAdmin, test } from './app'
+import { apiClient, expect, openAs, signIn, signInAdminInCroatian, test } from './app'
 
 // Requests that a worker lets pass can't be made to fail here.
 test.use({ serviceWorkers: 'block' })
@@ -9,7 +9,7 @@ const next = (page: Page) => page.getByRole('button', { name: /^(Dalje|Sljedeći
 
 test('a league goes from its wizard to its next cycle', async ({ page, browser, baseURL }) => {
   test.slow()
-  await signInAdmin(page)
+  await signInAdminInCroatian(page)
   await page.goto('/liga')
   await page.getByRole('link', { name: 'Nova liga' }).click()
   await page.getByRole('link', { name: /Liga — piramida/ }).click()
@@ -157,7 +157,7 @@ test('a player books another court for a match that was rained out', async ({ pa
 
 test('an organiser learns how many open matches one round less deletes, before it is saved', async ({ page }) => {
   await signIn(page, 'organiser@example.com')
-  const league = await service(page, 'organiser@example.com')
+  const league = await apiClient(page, 'organiser@example.com')
   const matches = async () => (await league('GET', 'league/1?include=groups,groups.games')).groups.flatMap(({ games }: { games: object[] }) => games).length as number
   const before = await matches()
   await page.goto('/liga/1/edit')
@@ -190,7 +190,7 @@ test('an organiser is asked before a player leaves a group with open matches', a
 
 test('a doubles Elo league runs from its wizard to its finish', async ({ page }) => {
   test.slow()
-  await signInAdmin(page)
+  await signInAdminInCroatian(page)
   await page.goto('/liga/select')
   await page.getByRole('link', { name: /Liga — ELO/ }).click()
   await page.getByLabel('Naziv lige').fill('Parovi bez ždrijeba')

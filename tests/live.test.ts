@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test'
-import { expect, openAs, service, signIn, test } from './app'
+import { apiClient, expect, openAs, signIn, test } from './app'
 
 const [first, second] = ['Marko Lisičar', 'Hrvoje Aichinger']
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -13,7 +13,7 @@ const expectScore = (page: Page, text: string) => expect.poll(() => score(page))
 /** The umpire's page of a league match that has its court. */
 async function openMatch(page: Page) {
   await signIn(page, 'organiser@example.com')
-  const { data } = await (await service(page, 'organiser@example.com'))('GET', 'reservation?filter[player]=6&limit=100')
+  const { data } = await (await apiClient(page, 'organiser@example.com'))('GET', 'reservation?filter[player]=6&limit=100')
   const { game } = data.find(({ game }: { game: { players: { display_name: string }[] } | null }) => game?.players[1]!.display_name === second)
   await page.goto(`/live/${game.id}`)
 }

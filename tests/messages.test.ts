@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, hold, openAs, signIn, test } from './app'
+import { expect, holdRequests, openAs, signIn, test } from './app'
 
 const main = (page: Page) => page.getByRole('main')
 const unread = (page: Page) => page.getByRole('navigation').first().locator('.count')
@@ -18,7 +18,7 @@ test('a proposal is found among the notifications and the conversations, and ans
   const other = await openAs(browser, baseURL, 'player28@example.com', address)
   await expect(other.getByText('Termine predlaže: Marko Lisičar')).toBeVisible()
   await page.getByPlaceholder('Upiši poruku').fill('Može u četvrtak')
-  const answer = await hold(page, '**/message')
+  const answer = await holdRequests(page, '**/message')
   await page.getByRole('button', { name: 'Pošalji' }).click()
   // Chosen while that is still on its way.
   await page.locator('input[type=file]').setInputFiles({ name: 'photo.heic', mimeType: 'image/heic', buffer: Buffer.from('') })

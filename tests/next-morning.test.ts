@@ -1,4 +1,4 @@
-import { expect, service, signIn, test } from './app'
+import { apiClient, expect, signIn, test } from './app'
 
 const hour = 3_600_000
 const evening = new Date().setHours(20, 0, 0, 0)
@@ -8,7 +8,7 @@ const shown = (time: number) => day(time).replace(/\d+-(\d+)-(\d+)/, '$2.$1.')
 
 test('pages that stayed open overnight show the new day, and a tap changes nothing of the day before', async ({ page, context }) => {
   await signIn(page, 'admin@example.com')
-  const ask = await service(page)
+  const ask = await apiClient(page)
   const setClock = (time: number) => page.request.post('/sample/clock', { data: { time: new Date(time) } })
   const book = (time: number, code: number, more = {}) =>
     ask('POST', 'reservation', { date: day(time), times: [{ time: code }], players: [{ id: 3 }], court_id: 4, repeat: 0, name: '', ...more })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { atRest, expect, hold, loseAnswer, openAs, service, signIn, test } from './app'
+import { apiClient, expect, holdRequests, loseResponse, openAs, signIn, test, waitForAnimations } from './app'
 
 const courtDay = (court: number, daysAhead: number) => {
   const day = new Date()
@@ -96,10 +96,10 @@ test('a member pays his share, then a whole bill whose answer gets lost, and his
   await press(page, 'Plati sve')
   const whole = await price()
   expect(whole).toBe(2 * half)
-  const comeBack = await loseAnswer(page, '**/payment')
+  const reconnect = await loseResponse(page, '**/payment')
   await dialog.getByRole('button', { name: /^Plati\s\d/ }).click()
   await expect(page.getByText('Nije stigao odgovor. Provjeravamo je li spremljeno.')).toBeVisible()
-  await comeBack()
+  await reconnect()
   await expect(dialog).toBeHidden()
   await expect(slot.getByRole('button', { name: 'Plati' })).toBeHidden()
   await expect.poll(balance).toBe(45 - share - whole)
@@ -111,7 +111,7 @@ test('a payment closed before its answer shows in the day all the same', async (
   const pay = booking(page, 'Dražen Turković').getByRole('button', { name: 'Plati' })
   await pay.click()
   await press(page, 'Plati sve')
-  const answer = await hold(page, '**/payment')
+  const answer = await holdRequests(page, '**/payment')
   await page.getByRole('dialog').getByRole('button', { name: /^Plati\s\d/ }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Otkaži' }).click()
   await expect(page.getByRole('dialog')).toBeHidden()
@@ -179,7 +179,7 @@ test('a booking that changed since it was shown asks for its new amount before i
   await signIn(page, 'cashier@example.com')
   await page.goto(courtDay(1, -1))
   const slot = booking(page, 'Luka Žagar')
-  const meanwhile = await service(page)
+  const meanwhile = await apiClient(page)
   const { id, players, prices } = await meanwhile('GET', `reservation/${await slot.getAttribute('data-booking')}`)
   await slot.getByRole('button', { name: 'Naplati' }).click()
   await press(page, 'Razdijeli račun')
@@ -223,7 +223,7 @@ test('a payment whose player has left the booking is shown and can be reversed',
 test('a substitute in a doubles pays as much as everybody else', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   const date = courtDay(1, 5).split('/').at(-1)
-  await (await service(page))('POST', 'reservation', {
+  await (await apiClient(page))('POST', 'reservation', {
     date, times: [{ time: 1200 }], players: [{ id: 100001 }, { id: 100006 }], type: 'doubles', court_id: 1, repeat: 0, name: '',
   })
   await page.goto('/courts')
@@ -245,7 +245,7 @@ test('a substitute in a doubles pays as much as everybody else', async ({ page }
 test('another club’s court is not paid from the wallet of this one', async ({ page }) => {
   await signIn(page, 'member@example.com')
   const place = courtDay(10, 4)
-  await (await service(page, 'member@example.com'))('POST', 'reservation', { date: place.split('/').at(-1), times: [{ time: 1200 }], players: [{ id: 6 }], court_id: 10 })
+  await (await apiClient(page, 'member@example.com'))('POST', 'reservation', { date: place.split('/').at(-1), times: [{ time: 1200 }], players: [{ id: 6 }], court_id: 10 })
   await page.goto(place)
   await booking(page, 'Marko Lisičar').getByRole('button', { name: 'Plati' }).click()
   await expect(page.getByRole('dialog')).toContainText('Nemate otvoren akontacijski račun')
@@ -301,11 +301,11 @@ test('the second half of a double tap that closes the pane goes to no booking be
     })
   })
   const taps = () => page.evaluate(() => document.body.dataset.taps)
-  await atRest(page)
+  await waitForAnimations(page)
   await page.mouse.dblclick(x, y)
   await expect(slot).toBeVisible()
   expect(await taps()).toBe('pane ')
-  await atRest(page)
+  await waitForAnimations(page)
   await page.mouse.click(5, y)
   expect(await taps()).toBe('pane day ')
 })
@@ -316,7 +316,7 @@ test('taking a player off leaves those who joined meanwhile', async ({ page }) =
   const slot = booking(page, 'Dražen Turković')
   const people = slot.locator('.slot-person strong')
   await expect(people).toHaveCount(2)
-  const meanwhile = await service(page)
+  const meanwhile = await apiClient(page)
   const { id, players } = await meanwhile('GET', `reservation/${await slot.getAttribute('data-booking')}`)
   const stored = await meanwhile('PUT', `reservation/${id}`, { players: [...players, { id: 40 }] })
   await slot.getByRole('button', { name: 'Ukloni Dražen Turković' }).click()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openAs, service, signIn, test } from './app'
+import { apiClient, expect, openAs, signIn, test } from './app'
 
 const dialog = (page: Page) => page.getByRole('dialog')
 
@@ -46,7 +46,7 @@ test('a member proposes three court times, the other books one, and nobody books
 
 test('a conversation grows by older messages and by what is written meanwhile', async ({ page, browser, baseURL }) => {
   await signIn(page, 'member@example.com')
-  const { data: [thread] } = await (await service(page, 'member@example.com'))('GET', 'thread?filter[players_exact]=6,28')
+  const { data: [thread] } = await (await apiClient(page, 'member@example.com'))('GET', 'thread?filter[players_exact]=6,28')
   const address = `/messages/${thread.id}`
   await page.goto(address)
   await expect(page.getByText('Termine predlaže: Marko Lisičar')).toBeInViewport()

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, loseAnswer, service, signIn, test } from './app'
+import { apiClient, expect, loseResponse, signIn, test } from './app'
 
 interface Booking {
   id: number
@@ -13,7 +13,7 @@ const timeOf = ({ from }: Booking) => new Date(from).toLocaleTimeString('hr', { 
 
 /** Empties the member's days between his next booking and one that he made alone, days ahead. */
 async function leaveEarlyAndLate(page: Page) {
-  const ask = await service(page)
+  const ask = await apiClient(page)
   const today = new Date().toLocaleDateString('sv')
   const coming: Booking[] = (await ask('GET', `reservation?filter[player]=6&filter[from]=${today}`)).data
   const late = coming.findIndex(({ from, players }) => players.length === 1 && Date.parse(from) > Date.now() + 48 * hour)
@@ -52,13 +52,13 @@ test('a booking cancelled while the line goes is told as cancelled on the page t
   await page.getByRole('link', { name: 'TK Jelenovac' }).click()
   await page.getByRole('heading', { name: 'TK Jelenovac' }).waitFor()
   await page.goBack()
-  const comeBack = await loseAnswer(page, /\/v2\/reservation\/\d+$/)
+  const reconnect = await loseResponse(page, /\/v2\/reservation\/\d+$/)
   await press(page.getByRole('article').nth(1), 'Otkaži rezervaciju')
   await press(page.getByRole('dialog'), 'Da')
   await expect(page.getByText('Nije stigao odgovor.')).toBeVisible()
   await page.getByRole('link', { name: 'TK Jelenovac' }).click()
   await expect(page).toHaveURL(/\/$/)
-  await comeBack()
+  await reconnect()
   await expect(page.getByText('Uspješno ste otkazali rezervaciju')).toBeVisible()
 })
 
@@ -95,7 +95,7 @@ test('an administrator cancels several bookings of one court, not those that the
   const count = await rows.count()
 
   // Somebody pays meanwhile.
-  const desk = await service(page)
+  const desk = await apiClient(page)
   const { data } = await desk('GET', `reservation?filter[player]=6&filter[court]=1&filter[from]=${new Date().toISOString().slice(0, 10)}`)
   await desk('POST', `reservation/${data.at(-1).id}/payment`, { player: { id: 6 }, cash: true, for_all: false })
   await page.getByRole('button', { name: `Delete (${count})` }).click()

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, openAs, service, signIn, test } from './app'
+import { apiClient, expect, openAs, signIn, test } from './app'
 
 test.use({ viewport: { width: 390, height: 844 }, locale: 'hr' })
 
@@ -94,7 +94,7 @@ test('an answer that got lost makes no second result', async ({ page }) => {
 })
 
 test('either side confirms what an administrator has entered', async ({ page }) => {
-  await (await service(page))('POST', 'result', { sets: [[6, 1]], players: [{ id: 40 }, { id: 6 }] })
+  await (await apiClient(page))('POST', 'result', { sets: [[6, 1]], players: [{ id: 40 }, { id: 6 }] })
   await signIn(page, 'member@example.com')
   await page.goto('/result')
   const card = page.getByRole('article').filter({ hasText: 'Marko Lisičar' }).first()

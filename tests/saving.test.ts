@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, hold, service, signIn, signInAdmin, test } from './app'
+import { apiClient, expect, holdRequests, signIn, signInAdminInCroatian, test } from './app'
 
 const dialog = (page: Page) => page.getByRole('dialog').last()
 const button = (parent: Page | Locator, name: string | RegExp) => parent.getByRole('button', { name, exact: true }).first()
@@ -18,7 +18,7 @@ async function openSlot(page: Page, daysAhead: number, player: string, action: s
 /** Opens the page of a league or tournament of this name. */
 async function openCompetition(page: Page, type: 'league' | 'tournament', name: string, path = '') {
   await signIn(page, 'organiser@example.com')
-  const { data } = await (await service(page, 'organiser@example.com'))('GET', `${type}?filter[club]=1&limit=100`)
+  const { data } = await (await apiClient(page, 'organiser@example.com'))('GET', `${type}?filter[club]=1&limit=100`)
   await page.goto(`/${type === 'league' ? 'liga' : 'cup'}/${data.find((one: { name: string }) => one.name === name).id}${path}`)
 }
 
@@ -56,7 +56,7 @@ const screens: Record<string, (page: Page) => Promise<[save: Locator, ...inputs:
   },
   async 'a proposal of court times in a conversation'(page) {
     await signIn(page, 'member@example.com')
-    const { data: [thread] } = await (await service(page, 'member@example.com'))('GET', 'thread?filter[players_exact]=6,28')
+    const { data: [thread] } = await (await apiClient(page, 'member@example.com'))('GET', 'thread?filter[players_exact]=6,28')
     await page.goto(`/messages/${thread.id}`)
     await button(page, 'Predloži termine').click()
     await button(dialog(page), 'Sljedeći dan').click()
@@ -105,12 +105,12 @@ const screens: Record<string, (page: Page) => Promise<[save: Locator, ...inputs:
   },
   async 'the score at which a broadcast begins'(page) {
     await signIn(page, 'organiser@example.com')
-    const { data } = await (await service(page, 'organiser@example.com'))('GET', 'reservation?filter[player]=6&limit=100')
+    const { data } = await (await apiClient(page, 'organiser@example.com'))('GET', 'reservation?filter[player]=6&limit=100')
     await page.goto(`/live/${data.find(({ game }: { game: object | null }) => game).game.id}`)
     return [button(page, 'Započni prijenos'), button(page, '+1')]
   },
   async 'a notification to members'(page) {
-    await signInAdmin(page)
+    await signInAdminInCroatian(page)
     await page.goto('/notification/message')
     await page.getByLabel('Napiši tekst poruke').fill('Vidimo se!')
     return [button(page, 'Pošalji'), button(page, 'Kandidat'), page.getByLabel('Napiši tekst poruke')]
@@ -123,19 +123,19 @@ for (const [screen, open] of Object.entries(screens)) {
   test(`${screen} can't be changed while it is saved`, async ({ page }) => {
     const [save, ...inputs] = await open(page)
     await expect(save).toBeEnabled()
-    await hold(page, '**/v2/**')
+    await holdRequests(page, '**/v2/**')
     await save.click()
     for (const input of inputs) await expect.poll(() => takesInput(input), String(input)).toBe(false)
   })
 }
 
 test('a second submit doesn’t unlock a form that is being saved', async ({ page }) => {
-  await signInAdmin(page)
+  await signInAdminInCroatian(page)
   await page.goto('/player/6/payments')
   await button(page, /Uplata/).click()
   const amount = dialog(page).getByLabel('Uplata')
   await amount.fill('12')
-  await hold(page, '**/v2/**')
+  await holdRequests(page, '**/v2/**')
   await dialog(page).locator('form').evaluate((form: HTMLFormElement) => [1, 2].forEach(() => form.requestSubmit()))
   await expect(dialog(page).locator('.is-loading')).toBeVisible()
   expect(await takesInput(amount)).toBe(false)
@@ -149,7 +149,7 @@ test('a page that a new release has replaced loads only when the pending save ha
   })
   await page.route('**/assets/info-*.js', route => route.abort())
   const [save] = await screens['a rating of a player']!(page)
-  const release = await hold(page, '**/v2/**')
+  const release = await holdRequests(page, '**/v2/**')
   await save.click()
   await button(page, 'Izbornik').click()
   await dialog(page).getByRole('link', { name: 'O aplikaciji' }).click()

@@ -1,4 +1,4 @@
-import { expect, openAs, service, signIn, signInAdmin, test } from './app'
+import { apiClient, expect, openAs, signIn, signInAdminInCroatian, test } from './app'
 
 const group = '/school/200001'
 
@@ -161,7 +161,7 @@ test('a trainer changes the price of a paused pupil, who stays paused, even if a
   await page.getByLabel('Prilagođena cijena').fill('33')
   await page.getByRole('main').getByRole('button', { name: 'Nazad' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Ne', exact: true }).click()
-  const colleague = await service(page)
+  const colleague = await apiClient(page)
   const { players } = await colleague('GET', 'training_group/200001?include=players')
   const { pivot_id: id } = players.find(({ display_name: name }: { display_name: string }) => name === 'Katja Bukvić').active_subscription
   await colleague('PUT', `user_subscription/${id}`, { id, is_paused: true })
@@ -176,7 +176,7 @@ test('a trainer changes the price of a paused pupil, who stays paused, even if a
 })
 
 test('an administrator removes a pupil, and the confirmation names the plan that ends', async ({ page }) => {
-  await signInAdmin(page)
+  await signInAdminInCroatian(page)
   const question = page.getByRole('dialog')
   await page.goto(`${group}/edit`)
   await page.getByRole('button', { name: 'Ukloni: Katja Bukvić' }).click()
@@ -199,11 +199,11 @@ test('an administrator removes a pupil, and the confirmation names the plan that
 })
 
 test('a trainer saves a report, and one that a colleague has just written for the same pupil stays', async ({ page }) => {
-  await signInAdmin(page)
+  await signInAdminInCroatian(page)
   await page.goto(`${group}#2`)
   await page.locator('.training').first().getByRole('button', { name: 'Filip Jelušić' }).click()
   await page.getByLabel('Naslov').fill('Forhend')
-  const colleague = await service(page, 'trainer@example.com')
+  const colleague = await apiClient(page, 'trainer@example.com')
   const { data: [reservation] } = await colleague('GET', 'reservation?filter[school_group_id]=200001&limit=1')
   const data = { notes: [{ title: 'Servis', description: 'Izbačaj je mirniji.' }], questionary: [] }
   await colleague('POST', 'school_performance', { player: { id: 18 }, school_group: { id: 200001 }, reservation, data })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openAs, service, signIn, signInAdmin, test } from './app'
+import { apiClient, expect, openAs, signIn, signInAdminInCroatian, test } from './app'
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().click()
 
@@ -54,7 +54,7 @@ test('a cashier orders a stringing, the stringer completes it, and the owner see
   await expect(owner.getByText('Nije plaćeno')).toBeVisible()
   await expect(owner.getByRole('button', { name: 'Gotovina' })).toHaveCount(0)
 
-  await signInAdmin(page)
+  await signInAdminInCroatian(page)
   await page.goto(new URL(owner.url()).pathname)
   await page.getByRole('link', { name: 'Uredi narudžbu' }).click()
   await page.waitForURL('**/admin/orders/*')
@@ -67,10 +67,10 @@ test('a cashier orders a stringing, the stringer completes it, and the owner see
 })
 
 test('an administrator can’t cancel a stringing that a colleague has just completed', async ({ page }) => {
-  await signInAdmin(page)
+  await signInAdminInCroatian(page)
   await page.goto('/services/stringing/1')
   await expect(page.getByRole('button', { name: 'Označi završenim' })).toBeVisible()
-  const colleague = await service(page)
+  const colleague = await apiClient(page)
   const job = async () => (await colleague('GET', 'order/1?include=work_orders')).work_orders[0]
   await colleague('PUT', 'order/1/work_order/1', { ...await job(), status: 'completed' })
   await press(page, 'Storniraj špananje')
@@ -81,8 +81,8 @@ test('an administrator can’t cancel a stringing that a colleague has just comp
 })
 
 test('an administrator cancels a paid stringing, the confirmation names the amount, and the wallet is refunded', async ({ page }) => {
-  await signInAdmin(page)
-  const desk = await service(page)
+  await signInAdminInCroatian(page)
+  const desk = await apiClient(page)
   const balance = async () => (await desk('GET', 'user/6?include=wallets')).wallets[0].amount
   const before = await balance()
   await desk('POST', 'order/1/payment', { method: 'akontacija' })
@@ -97,7 +97,7 @@ test('an administrator cancels a paid stringing, the confirmation names the amou
 })
 
 test('an order is charged only once if the response is lost', async ({ page }) => {
-  await signInAdmin(page)
+  await signInAdminInCroatian(page)
   await page.goto('/admin/orders/1')
   let charges = 0
   await page.route('**/v2/order/1/payment', async route => {
@@ -110,13 +110,13 @@ test('an order is charged only once if the response is lost', async ({ page }) =
   await expect(page.getByText('Plaćeno', { exact: true })).toBeVisible()
   await expect(page.getByRole('button', { name: /^Naplati/ })).toHaveCount(0)
   expect(charges).toBe(1)
-  const { data } = await (await service(page))('GET', 'wallet?filter[club]=1&include=owner&limit=100')
+  const { data } = await (await apiClient(page))('GET', 'wallet?filter[club]=1&include=owner&limit=100')
   expect(data.find(({ owner_id }: { owner_id: number }) => owner_id === 6).amount).toBe(24)
 })
 
 test('a failed order isn’t confused with a colleague’s order for the same buyer, and a retry after a failed job creates no second order', async ({ page }) => {
   await takeStringing(page)
-  const colleague = await service(page)
+  const colleague = await apiClient(page)
   await page.route('**/v2/order', async route => {
     if (route.request().method() !== 'POST') return route.continue()
     await colleague('POST', 'order', { client: { id: 6 }, items: [{ id: 24, quantity: 1 }] })
@@ -146,7 +146,7 @@ test('a cashier selects a racquet, which also selects its usual string if the cl
   await press(page, /^Crveni 300 g/)
   await press(page, /^Naruči$/)
   await expect(page).toHaveURL(/\/admin\/orders$/)
-  const call = await service(page)
+  const call = await apiClient(page)
   const { data: [{ items }] } = await call('GET', 'order?include=items.product&limit=1')
   expect(items).toMatchObject([{}, { product: { name: 'Poliester 1.25' } }])
 
@@ -169,13 +169,13 @@ test('a cashier changes the buyer, which deselects the racquet, and a string tha
   await press(page, /^Naruči$/)
   await expect(page).toHaveURL(/\/admin\/orders$/)
 
-  const { data: [order] } = await (await service(page))('GET', 'order?include=items,work_orders&limit=1')
+  const { data: [order] } = await (await apiClient(page))('GET', 'order?include=items,work_orders&limit=1')
   expect(order).toMatchObject({ total: 12, items: [{}], work_orders: [{ data: { clients_string: 1, racquet: {} } }] })
   expect(order.work_orders[0].data.racquet.name).toBeUndefined()
 })
 
 test('an administrator creates a product with a picture and category, sells it, and deletes it after a confirmation', async ({ page }) => {
-  await signInAdmin(page)
+  await signInAdminInCroatian(page)
   await page.goto('/shop')
   await page.getByRole('link', { name: 'Novi proizvod' }).click()
   await page.getByLabel('Naziv', { exact: true }).fill('Klupski šal')

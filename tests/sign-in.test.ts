@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, grant, hold, signIn, test } from './app'
+import { expect, holdRequests, requestToken, signIn, test } from './app'
 
 /** The address of another club, or of "app", which has no club. */
 const at = (host: string, baseURL: string) => baseURL.replace('localhost', `${host}.localhost`)
@@ -154,7 +154,7 @@ test('a user whose sign-in has expired signs in again in a dialog, and their cha
 })
 
 test('the application starts without waiting for a slow response, and signs the user in when it arrives', async ({ page }) => {
-  const release = await hold(page, '**/v2/me')
+  const release = await holdRequests(page, '**/v2/me')
   await signIn(page, 'member@example.com')
   await page.goto('/messages')
   await expect(page).toHaveURL(/\/login$/)
@@ -193,7 +193,7 @@ test('a user signs out in one window and in as another user, and the other windo
 })
 
 test('a sign-in link for another account asks before it replaces the signed-in user', async ({ page }) => {
-  const { token } = await grant(page, 'other@example.com')
+  const { token } = await requestToken(page, 'other@example.com')
   await signIn(page, 'member@example.com')
   const open = async (choice: string) => {
     await page.goto(`/login/social?token=${encodeURIComponent(token)}`)

@@ -1,4 +1,4 @@
-import { expect, openAs, service, signIn, signInAdmin, test } from './app'
+import { apiClient, expect, openAs, signIn, signInAdminInCroatian, test } from './app'
 
 const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true }
 test.use(phone)
@@ -125,8 +125,8 @@ test('an organiser creates a tournament, closes entries, draws it and finishes i
 })
 
 test('an administrator opens old links to the preparation of a finished tournament, and gets to its page', async ({ page }) => {
-  await signInAdmin(page)
-  const { data: [cup] } = await (await service(page))('GET', 'tournament?filter[name]=Kup grada')
+  await signInAdminInCroatian(page)
+  const { data: [cup] } = await (await apiClient(page))('GET', 'tournament?filter[name]=Kup grada')
   for (const step of ['open-onboarding', 'liga_create']) {
     await page.goto(`/cup/${cup.id}/${step}`)
     await expect(page).toHaveURL(new RegExp(`/cup/${cup.id}$`))
@@ -137,7 +137,7 @@ test('an administrator opens old links to the preparation of a finished tourname
 test('an organiser books a court for the final, and the players get the booking once they are known', async ({ page, browser, baseURL }) => {
   await signIn(page, 'organiser@example.com')
   await page.goto('/info')
-  const ask = await service(page, 'organiser@example.com')
+  const ask = await apiClient(page, 'organiser@example.com')
   const { id } = await ask('POST', 'tournament', { name: 'Subotnji kup', number_of_players: 4, playing_sets: 2, game_in_set: 6, last_set: 'tie10' })
   await ask('POST', `tournament/${id}/user`, { players: [6, 24, 28, 29].map(player => ({ id: player })) })
   await ask('GET', `tournament/${id}/random`)

@@ -1,4 +1,4 @@
-import { expect, loseAnswer, service, signIn, signInAdmin, test } from './app'
+import { apiClient, expect, loseResponse, signIn, signInAdminInCroatian, test } from './app'
 
 const waiting = 'Nije stigao odgovor. Provjeravamo je li spremljeno.'
 
@@ -6,35 +6,35 @@ test('who enters a league while the line goes is entered, and is taken out again
   await signIn(page, 'member@example.com')
   await page.goto('/liga')
   await page.getByRole('link', { name: /ELO ljestvica/ }).click()
-  const comeBack = await loseAnswer(page, /\/v2\/league\/\d+\/user/)
+  const reconnect = await loseResponse(page, /\/v2\/league\/\d+\/user/)
   await page.getByRole('button', { name: 'Prijavi se' }).click()
   await expect(page.getByText(waiting)).toBeVisible()
   await expect(page.getByText('Prijavljeni ste u ligu')).toBeHidden()
-  await comeBack()
+  await reconnect()
   await expect(page.getByText('Prijavljeni ste u ligu')).toBeVisible()
   await expect(page.getByText(waiting)).toBeHidden()
 
   await page.getByRole('button', { name: 'Odjavi se' }).click()
   await expect(page.getByText('Uspješno ste se odjavili iz lige')).toBeVisible()
   const id = /\d+(?=\D*$)/.exec(page.url())![0]
-  const { players } = await (await service(page))('GET', `league/${id}?include=players`)
+  const { players } = await (await apiClient(page))('GET', `league/${id}?include=players`)
   expect(players.map((team: { id: number }) => team.id)).not.toContain(6)
 })
 
 test('a wizard whose answer gets lost keeps what it has sent until it is known, and makes one league', async ({ page }) => {
-  await signInAdmin(page)
+  await signInAdminInCroatian(page)
   await page.goto('/liga/select')
   await page.getByRole('link', { name: /Liga — ELO/ }).click()
   await page.getByLabel('Naziv lige').fill('Liga na lošoj vezi')
   await page.getByRole('button', { name: 'Dalje' }).click()
   await page.getByRole('button', { name: 'Parovi' }).click()
   await page.getByRole('button', { name: 'Dalje' }).click()
-  const comeBack = await loseAnswer(page, '**/v2/league')
+  const reconnect = await loseResponse(page, '**/v2/league')
   await page.getByRole('button', { name: 'Spremi ligu' }).click()
   await expect(page.getByText(waiting)).toBeVisible()
   await expect(page.getByRole('button', { name: 'Nazad' })).toBeDisabled()
-  await comeBack()
+  await reconnect()
   await expect(page.getByText('Uspješno ste spremili novu ligu')).toBeVisible()
-  const leagues = (await (await service(page))('GET', 'league?filter[club]=1&limit=100')).data
+  const leagues = (await (await apiClient(page))('GET', 'league?filter[club]=1&limit=100')).data
   expect(leagues.filter(({ name }: { name: string }) => name === 'Liga na lošoj vezi')).toHaveLength(1)
 })
