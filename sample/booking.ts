@@ -213,8 +213,8 @@ export const publishChanges = (clubId: number, days: string[]) =>
   new Set(days).forEach(day => publish(`courts.${clubId}.${day}`, 'NewReservationCreated'))
 
 /** The teams for the ids in a request. Two users who are already on the booking as a pair stay a pair. Ids of training groups are skipped. */
-export function teamsFor(ids: number[], known: number[] = []) {
-  const pairs = known.map(id => teams.get(id)).filter(team => team !== undefined && team.players.length > 1 && team.players.every(id => ids.includes(id)))
+export function teamsFor(ids: number[], currentIds: number[] = []) {
+  const pairs = currentIds.map(id => teams.get(id)).filter(team => team !== undefined && team.players.length > 1 && team.players.every(id => ids.includes(id)))
   const sides = ids.filter(id => id < 200_001).map(id => pairs.find(pair => pair!.players.includes(id))?.id ?? id)
   for (const id of sides) if (!teams.get(id)) fail(422, 'No such player', { players: ['No such player'] })
   return [...new Set(sides)]

@@ -86,10 +86,10 @@ describe('booking', () => {
   })
 
   it('a user who isn’t a member can book only in clubs that don’t confirm their members', async () => {
-    const stranger = as(account.other)
-    expect((await stranger('POST v2/reservation', { json: request({ players: [] }) })).data.message).toBe('akoEliteRezerviratiTereneMorateSePrijavitiUKlub')
-    const { data } = await stranger('GET v2/court?filter[club_id]=4')
-    const response = await stranger('POST v2/reservation', { json: request({ court_id: data.data[0].id, players: [], date: day(90) }) })
+    const nonMember = as(account.other)
+    expect((await nonMember('POST v2/reservation', { json: request({ players: [] }) })).data.message).toBe('akoEliteRezerviratiTereneMorateSePrijavitiUKlub')
+    const { data } = await nonMember('GET v2/court?filter[club_id]=4')
+    const response = await nonMember('POST v2/reservation', { json: request({ court_id: data.data[0].id, players: [], date: day(90) }) })
     expect(response.data.players).toMatchObject([{ id: account.other }])
   })
 
@@ -134,13 +134,13 @@ describe('booking', () => {
   })
 
   it('the partner is notified of a booking and its cancellation, and open pages of that day reload', async () => {
-    const heard: string[] = []
-    const { receive, close } = connect(text => heard.push(JSON.parse(text).event), 'http://localhost')
+    const events: string[] = []
+    const { receive, close } = connect(text => events.push(JSON.parse(text).event), 'http://localhost')
     receive(JSON.stringify({ event: 'pusher:subscribe', data: { channel: `courts.1.${day(1)}` } }))
     const { data } = await member('POST v2/reservation', { json: request({ players: [{ id: account.member }, { id: 30 }] }) })
     await member(`DELETE v2/reservation/${data.id}`)
     close()
-    expect(heard.filter(event => event === 'NewReservationCreated')).toHaveLength(2)
+    expect(events.filter(event => event === 'NewReservationCreated')).toHaveLength(2)
     expect(notifications.where(row => row.user_id === 30).map(row => row.type.split('\\').at(-1))).toEqual(['AddedToReservation', 'ReservationCanceled'])
   })
 })

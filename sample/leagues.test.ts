@@ -23,7 +23,7 @@ const people = (...list: number[]) => list.map(id => ({ id }))
 beforeEach(seedAll)
 
 describe('the list of leagues', () => {
-  const list = async (ask: typeof member, query: string) => (await ask(`GET v2/league?${query}`)).data.data.map(({ name }: { name: string }) => name) as string[]
+  const list = async (caller: typeof member, query: string) => (await caller(`GET v2/league?${query}`)).data.data.map(({ name }: { name: string }) => name) as string[]
 
   it('members don’t see a league that is hidden in their club, but its managers do', async () => {
     expect(await list(member, 'filter[club]=1&filter[status]=4')).not.toContain('Izbornička liga')
@@ -199,7 +199,7 @@ describe('pyramid leagues', () => {
 
   it('a competitor can freeze only their own status, and only if the league allows it', async () => {
     const [, group] = groupsOf(named('Liga parova'))
-    const freeze = (ask: typeof member, id: number) => ask(`POST v2/league_group/${group!.id}/user`, { json: { freeze: people(id) } })
+    const freeze = (caller: typeof member, id: number) => caller(`POST v2/league_group/${group!.id}/user`, { json: { freeze: people(id) } })
     expect((await freeze(member, pairIds[10]!)).status).toBe(403)
     await freeze(member, pair.member)
     const standing = async () => (await member(`GET v2/league/${group!.league_id}?include=groups`)).data.groups[1].players.find(({ id }: { id: number }) => id === pair.member)

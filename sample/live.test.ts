@@ -20,9 +20,9 @@ const todaysGame = () => bookings.rows.find(({ game_id, sides }) => game_id !== 
 
 it('an umpire scores a match, viewers see each point, and the final score becomes the result', async () => {
   const game = todaysGame()
-  const heard: { event: string; data: string }[] = []
-  const watcher = connect(text => heard.push(JSON.parse(text)), 'http://localhost')
-  watcher.receive(JSON.stringify({ event: 'pusher:subscribe', data: { channel: `live.${game}` } }))
+  const events: { event: string; data: string }[] = []
+  const viewer = connect(text => events.push(JSON.parse(text)), 'http://localhost')
+  viewer.receive(JSON.stringify({ event: 'pusher:subscribe', data: { channel: `live.${game}` } }))
 
   expect((await as(member)(`POST v2/game/${game}/live`, { json: { live_data: state([[0, 0]]) } })).status).toBe(403)
   for (let again = 0; again < 2; again++) {
@@ -33,7 +33,7 @@ it('an umpire scores a match, viewers see each point, and the final score become
   expect(result.live_data).toEqual(point)
   expect((await as(admin)(`POST v2/game/${game}/live`, { json: { live_data: state([[0, 0]]) } })).status).toBe(409)
 
-  const { event, data } = heard.at(-1)!
+  const { event, data } = events.at(-1)!
   expect(event).toBe('LiveResultUpdated')
   expect(data).toContain('kept as sent')
   expect(data).not.toMatch(/"phone":"/)
@@ -61,11 +61,11 @@ it('both sides are asked once to confirm the result of an umpire, and the reques
 })
 
 it('an umpire can resume an ended match, but not after the result is confirmed', async () => {
-  const over = results.first(({ live }) => live === 0)!
-  const resume = () => as(organiser)(`PUT v2/game/${over.game_id}/live`, { json: { live_data: state([[1, 0]]), live: 1 } })
+  const ended = results.first(({ live }) => live === 0)!
+  const resume = () => as(organiser)(`PUT v2/game/${ended.game_id}/live`, { json: { live_data: state([[1, 0]]), live: 1 } })
   expect((await resume()).data.live).toBe(1)
-  await as(admin)(`PUT v2/game/${over.game_id}/live`, { json: { live: 0 } })
-  await as(admin)(`GET v2/result/${over.id}/verify`)
+  await as(admin)(`PUT v2/game/${ended.game_id}/live`, { json: { live: 0 } })
+  await as(admin)(`GET v2/result/${ended.id}/verify`)
   expect((await resume()).status).toBe(409)
 })
 

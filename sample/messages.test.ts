@@ -35,29 +35,29 @@ it('an administrator writes to members by filter, and an empty filter selects no
 
 it('an administrator reaches only members of their own clubs', async () => {
   const admin = as(account.admin)
-  const reach = (filter: object) => admin('POST v2/notification', { json: { title: '', link: '', body: 'Bok!', filter } })
+  const send = (filter: object) => admin('POST v2/notification', { json: { title: '', link: '', body: 'Bok!', filter } })
   const count = notifications.rows.length
-  expect((await reach({ club: 2 })).status).toBe(403)
+  expect((await send({ club: 2 })).status).toBe(403)
   expect((await admin('POST v2/thread', { json: { players: [], filter: { club: 2 } } })).status).toBe(403)
   expect((await admin('GET v2/member_export/file?filter[club]=2')).status).toBe(403)
   expect(notifications.rows).toHaveLength(count)
-  expect((await reach({ display_name: 'a' })).status).toBe(204)
-  const reached = notifications.rows.slice(count)
-  expect(reached.length).toBeGreaterThan(0)
-  expect(reached.filter(({ user_id }) => !users.need(user_id).club_status[1])).toEqual([])
+  expect((await send({ display_name: 'a' })).status).toBe(204)
+  const received = notifications.rows.slice(count)
+  expect(received.length).toBeGreaterThan(0)
+  expect(received.filter(({ user_id }) => !users.need(user_id).club_status[1])).toEqual([])
 })
 
 it('proposed court times are stored exactly as sent, and published to subscribers', async () => {
   const thread = threads.first(({ members }) => members.length === 2 && members.includes(account.member))!
-  const heard: { event: string; data: string }[] = []
-  const { receive, close } = connect(text => heard.push(JSON.parse(text)), 'http://localhost')
+  const events: { event: string; data: string }[] = []
+  const { receive, close } = connect(text => events.push(JSON.parse(text)), 'http://localhost')
   receive(JSON.stringify({ event: 'pusher:subscribe', data: { channel: `thread.${thread.id}` } }))
   const proposal = [[{ time: 900, court: { id: 1, name: 'Teren 1' }, unknown: { kept: true } }]]
   const send = (json: object) => member(`POST v2/thread/${thread.id}/message`, { json })
   expect((await send({ message: proposal, type: 'terms' })).status).toBe(200)
   expect((await send({ message: '', type: '', multimedia: '' })).status).toBe(422)
   close()
-  const sent = heard.filter(({ event }) => event === 'MessageSent').map(({ data }) => JSON.parse(data).message)
+  const sent = events.filter(({ event }) => event === 'MessageSent').map(({ data }) => JSON.parse(data).message)
   expect(sent).toMatchObject([{ message: proposal, multimedia_type: 'terms', player: { id: account.member } }])
   expect((await member(`GET v2/thread/${thread.id}/message?limit=1`)).data).toMatchObject({ data: [{ message: proposal }], meta: { total: 41 } })
 })

@@ -17,14 +17,14 @@ const entry = (more: object = {}) => ({
   players: [{ id: account.member }, { id: opponent }], ...more,
 })
 const ratings = () => [account.member, opponent].map(id => teams.need(id).club_ratings[1]!)
-const enter = async (more?: object) => (await member('POST v2/result', { json: entry(more) })).data
+const createResult = async (more?: object) => (await member('POST v2/result', { json: entry(more) })).data
 
 beforeEach(seedAll)
 
 describe('results', () => {
   it('a player enters a result, and the ratings change when the opponent confirms it', async () => {
     const before = ratings()
-    const { id, ...entered } = await enter()
+    const { id, ...entered } = await createResult()
     expect(entered).toMatchObject({ winner: 0, verified: null, points: 0, players: [{ pivot: { verified: 1 } }, { pivot: { verified: 0 } }] })
     expect((await as(opponent)('GET v2/notification?filter[read]=unread')).data.data[0]).toMatchObject({ data: { link: `/result/${id}` } })
     expect((await member(`GET v2/result/${id}/verify`)).status).toBe(403)
@@ -41,20 +41,20 @@ describe('results', () => {
   })
 
   it('a player disputes a result, which deletes it', async () => {
-    const { id } = await enter()
+    const { id } = await createResult()
     expect((await as(50)(`GET v2/result/${id}/dispute`)).status).toBe(403)
     expect((await as(opponent)(`GET v2/result/${id}/dispute`)).status).toBe(200)
     expect((await visitor(`GET v2/result/${id}`)).status).toBe(404)
   })
 
   it('a result is confirmed automatically after a day, unless a player isn’t a member', async () => {
-    const asked = await enter()
-    const withStranger = await enter({ players: [{ id: account.member }, { id: account.other }] })
-    const enteredLate = await enter({ created_at: hoursFromNow(-50).toISOString() })
-    for (const { id } of [asked, withStranger]) results.need(id).confirmation_requested_at = moment(hoursFromNow(-25))
+    const unconfirmed = await createResult()
+    const withNonMember = await createResult({ players: [{ id: account.member }, { id: account.other }] })
+    const enteredLate = await createResult({ created_at: hoursFromNow(-50).toISOString() })
+    for (const { id } of [unconfirmed, withNonMember]) results.need(id).confirmation_requested_at = moment(hoursFromNow(-25))
     expect((await member(`GET v2/result/${enteredLate.id}`)).data.verified).toBeNull()
-    expect((await member(`GET v2/result/${asked.id}`)).data.verified).toBe(1)
-    expect((await member(`GET v2/result/${withStranger.id}`)).data).toMatchObject({ verified: null, non_member: true })
+    expect((await member(`GET v2/result/${unconfirmed.id}`)).data.verified).toBe(1)
+    expect((await member(`GET v2/result/${withNonMember.id}`)).data).toMatchObject({ verified: null, non_member: true })
   })
 
   it.each([

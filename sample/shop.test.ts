@@ -51,7 +51,7 @@ it('a cashier creates an order at the stored prices, but not without a buyer or 
 
 it('a buyer pays an order once from their wallet, and gets the money back when the job is cancelled', async () => {
   const [order] = (await desk(`GET v2/order?filter[buyer]=${account.member}`)).data.data
-  const pay = (method: string, who = desk) => who(`POST v2/order/${order.id}/payment`, { json: { method } })
+  const pay = (method: string, caller = desk) => caller(`POST v2/order/${order.id}/payment`, { json: { method } })
   const wallet = walletOf(account.member, 1)!
   expect((await pay('akontacija', as(account.member))).status).toBe(403)
 
@@ -95,8 +95,8 @@ it('a stringer completes a job, which notifies the buyer, but can’t assign it 
   const { data } = await stringer(`PUT v2/${path}`, { json: { ...job, status: 'completed', assignee: { id: account.organiser } } })
   expect(data).toMatchObject({ status: 'completed', assignee_id: account.trainer, data: job.data })
   expect(data.completed_at).not.toBeNull()
-  const [told] = (await as(account.member)('GET v2/notification')).data.data
-  expect(told.data.link).toBe(`/player/${account.member}/orders/${job.orderable_id}`)
+  const [notification] = (await as(account.member)('GET v2/notification')).data.data
+  expect(notification.data.link).toBe(`/player/${account.member}/orders/${job.orderable_id}`)
 
   expect((await desk(`PUT v2/work_order/${job.id}`, { json: { ...data, status: 'pending', assignee: {} } })).data).toMatchObject({ assignee_id: null, completed_at: null })
 })

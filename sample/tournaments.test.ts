@@ -23,8 +23,8 @@ const organiser = as(account.organiser)
 const people = (...ids: number[]) => ids.map(id => ({ id }))
 const named = (name: string) => tournaments.first(tournament => tournament.name === name)!
 const round = (cup: TournamentRow, n: number) => gamesOfRound(roundsOf(cup)[n]!.id)
-const enterResult = (ask: typeof member, game: { id: number; sides: number[] }, sets = [[6, 2], [6, 4]]) =>
-  ask('POST v2/result', { json: { game_id: game.id, players: people(...game.sides), sets, tie_break: [], created_at: new Date().toISOString(), surface: {} } })
+const enterResult = (caller: typeof member, game: { id: number; sides: number[] }, sets = [[6, 2], [6, 4]]) =>
+  caller('POST v2/result', { json: { game_id: game.id, players: people(...game.sides), sets, tie_break: [], created_at: new Date().toISOString(), surface: {} } })
 
 const settings = {
   name: 'Kup', access_level: 'open', status: '2', playing_sets: 2, game_in_set: 6, last_set: 'tie10', number_of_players: 4, cup_scoring: 250,
@@ -72,19 +72,19 @@ describe('tournaments', () => {
     expect((await admin(`DELETE v2/result/${result.data.id}`)).status).toBe(409)
 
     await admin(`PUT ${path}`, { json: { id: cup.id, status: '5', createGames: true } })
-    const { data: over } = await member(`GET ${path}?include=players`)
-    const marks = Object.fromEntries(over.players.map(({ id, pivot }: { id: number; pivot: object }) => [id, pivot]))
-    expect(over.winner_user.id).toBe(28)
-    expect(marks[28]).toMatchObject({ final_status: '*', final_score: 250 })
-    expect(marks[first!.sides[1]!]).toMatchObject({ final_status: '2/2', final_score: 150 })
-    expect(marks[29]).toMatchObject({ final_status: null, final_score: 90 })
-    expect(marks[31]).toMatchObject({ final_status: null, final_score: null })
+    const { data: finished } = await member(`GET ${path}?include=players`)
+    const scores = Object.fromEntries(finished.players.map(({ id, pivot }: { id: number; pivot: object }) => [id, pivot]))
+    expect(finished.winner_user.id).toBe(28)
+    expect(scores[28]).toMatchObject({ final_status: '*', final_score: 250 })
+    expect(scores[first!.sides[1]!]).toMatchObject({ final_status: '2/2', final_score: 150 })
+    expect(scores[29]).toMatchObject({ final_status: null, final_score: 90 })
+    expect(scores[31]).toMatchObject({ final_status: null, final_score: null })
 
     // Counts from today, not from the planned end, and without the player on the waiting list.
     const { data: ranked } = await member(`GET v2/tournament_ranking?include=tournament_scores,tournament_scores.tournament&filter[final_between]=${day()},${day(1)}`)
     type Ranked = { id: number; tournament_scores: { tournament: { name: string } | null }[] }
-    const here = (ranked as Ranked[]).filter(row => row.tournament_scores.some(({ tournament }) => tournament?.name === settings.name)).map(({ id }) => id)
-    expect(here.sort()).toEqual([24, 25, 28, 29])
+    const rankedIds = (ranked as Ranked[]).filter(row => row.tournament_scores.some(({ tournament }) => tournament?.name === settings.name)).map(({ id }) => id)
+    expect(rankedIds.sort()).toEqual([24, 25, 28, 29])
 
     // A finished tournament can't be reopened.
     for (const status of [1, 3, 4]) expect((await admin(`PUT ${path}`, { json: { id: cup.id, status } })).status).toBe(409)
@@ -206,7 +206,7 @@ it('the ranking sums up the points of a period, including those of deleted tourn
   expect(totals).toEqual([...totals].sort((a, b) => b - a))
   const [row] = await ranking('filter[team]=31')
   expect(row.tournament_total_score).toBe(row.tournament_scores.reduce((sum: number, { final_score }: { final_score: number }) => sum + final_score, 0))
-  const gone = (await ranking('filter[number_of_players]=1')).flatMap((team: { tournament_scores: { tournament: unknown }[] }) => team.tournament_scores).filter(({ tournament }: { tournament: unknown }) => !tournament)
-  expect(gone).toHaveLength(4)
+  const deleted = (await ranking('filter[number_of_players]=1')).flatMap((team: { tournament_scores: { tournament: unknown }[] }) => team.tournament_scores).filter(({ tournament }: { tournament: unknown }) => !tournament)
+  expect(deleted).toHaveLength(4)
   expect(await ranking(`filter[final_between]=${day(-3)},${day(1)}&filter[number_of_players]=1`)).toHaveLength(8)
 })

@@ -132,9 +132,9 @@ export function saveScores(tournament: TournamentRow) {
   const bracket = bracketOf(tournament)
   const final = bracket.at(-1)?.[0]
   const winner = final && winnerIn(final)
-  const known = tournamentScores.where(score => score.tournament_id === tournament.id)
-  const [ended = day()] = [day(), tournament.active_to, known[0]?.ended].flatMap(date => date ?? []).sort()
-  for (const { id } of known) tournamentScores.remove(id)
+  const previousScores = tournamentScores.where(score => score.tournament_id === tournament.id)
+  const [ended = day()] = [day(), tournament.active_to, previousScores[0]?.ended].flatMap(date => date ?? []).sort()
+  for (const { id } of previousScores) tournamentScores.remove(id)
   for (const team_id of tournament.competitors) {
     const reached = bracket.findLastIndex(matches => matches.some(({ sides }) => sides.includes(team_id))) + 1
     if (!reached) continue

@@ -22,8 +22,8 @@ const sideIndexOf = (isOwn: (id: number) => boolean) => ({ sides }: ResultRow) =
 
 /** Statistics of the matches between two sides. */
 export function mutualFigures(ids: number[]) {
-  const met = ratedResults(result => ids.every(id => hasSide(result, id)))
-  return { stats: Object.fromEntries(ids.map(id => [id, totalsFor(met, sideIndexOf(side => side === id))])), totals: totalsOf(met) }
+  const matches = ratedResults(result => ids.every(id => hasSide(result, id)))
+  return { stats: Object.fromEntries(ids.map(id => [id, totalsFor(matches, sideIndexOf(side => side === id))])), totals: totalsOf(matches) }
 }
 
 function winsAndLosses(isOwn: (id: number) => boolean) {

@@ -23,8 +23,8 @@ function liveOf(gameId: number | null) {
 
 /** Earlier results between the two sides. */
 function meetings({ sides }: BookingRow, call: Call) {
-  const met = results.where(result => result.verified_at !== null && sides.every(id => hasSide(result, id)))
-  const latest = met.sort((a, b) => (a.created_at < b.created_at ? 1 : -1)).slice(0, lastMeetings)
+  const earlier = results.where(result => result.verified_at !== null && sides.every(id => hasSide(result, id)))
+  const latest = earlier.sort((a, b) => (a.created_at < b.created_at ? 1 : -1)).slice(0, lastMeetings)
   return { results: sides.length === 2 ? showAll(resultResource, latest, call) : [], ...mutualFigures(sides) }
 }
 

@@ -99,8 +99,8 @@ const mayWrite = (row: TrainingRecord, call: Call) => {
 }
 const mayRead = (row: TrainingRecord, call: Call) => isSelfOrParent(call, row.user_id) || mayWrite(row, call) || staff({ club_id: groupOf(row)?.club_id }, call)
 
-const readIds = (call: Call, who: 'user' | 'player'): TrainingRecord => ({
-  user_id: users.need(idOf(call.body[who]) ?? 0).id,
+const readIds = (call: Call, userKey: 'user' | 'player'): TrainingRecord => ({
+  user_id: users.need(idOf(call.body[userKey]) ?? 0).id,
   reservation_id: bookings.need(idOf(call.body.reservation) ?? 0).id,
 })
 
@@ -135,8 +135,8 @@ resource<ReportRow>({
   /** The latest reports, in the order of their trainings. */
   rows(call) {
     const { player, school_group } = call.filters
-    const asked = reports.where(row => (!player || player.split(',').includes(String(row.user_id))) && (!school_group || school_group === String(groupOf(row)?.id)))
-    return asked.sort((a, b) => (startOf(a) < startOf(b) ? -1 : 1)).slice(-(call.limit ?? asked.length))
+    const matching = reports.where(row => (!player || player.split(',').includes(String(row.user_id))) && (!school_group || school_group === String(groupOf(row)?.id)))
+    return matching.sort((a, b) => (startOf(a) < startOf(b) ? -1 : 1)).slice(-(call.limit ?? matching.length))
   },
   sort: { from: startOf },
   order: 'from,id',

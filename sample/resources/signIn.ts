@@ -24,14 +24,14 @@ const escape = (value: string) => value.replace(/[&<>"]/g, sign => `&#${sign.cha
 function socialPage(call: Call) {
   const service = call.path.service!
   const profile = { email: 'new.player@example.com', id: '1000200300', token: 'sample-profile', name: 'Jana Kolar', service }
-  const known = users.first(user => user.profiles.includes(`${service}:${profile.id}`)) ?? users.need(account.member)
+  const user = users.first(({ profiles }) => profiles.includes(`${service}:${profile.id}`)) ?? users.need(account.member)
   const link = (page: string, query: Record<string, string>, label: string) =>
     `<a href="${escape(`${pageOrigin(call)}/login/social${page}?${new URLSearchParams(query)}`)}">${escape(label)}</a>`
   return new Response(`<!DOCTYPE html>
 <html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Sign in with ${escape(service)}</title>
 <style>body{font:1.125rem/1.5 system-ui;max-width:26rem;margin:10vh auto;padding:0 1rem}a{display:block;margin:.75rem 0;padding:.9rem 1rem;border-radius:.5rem;background:#1272b5;color:#fff;text-decoration:none}</style>
 <h1>Sign in with ${escape(service)}</h1>
-${link('', { token: tokenFor(known.id) }, `As ${displayName(known)}, who has an account`)}
+${link('', { token: tokenFor(user.id) }, `As ${displayName(user)}, who has an account`)}
 ${link('/new', profile, `As ${profile.name}, who has none yet`)}
 ${link('/error', { message: translate({ hr: 'Prijava je prekinuta.', en: 'The sign-in was cancelled.' }, call.language) }, 'Cancel')}
 </html>`, { headers: { 'Content-Type': 'text/html; charset=utf-8' } })

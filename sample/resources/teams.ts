@@ -32,8 +32,8 @@ const commonClubs = (team: TeamRow) => {
 
 function check(team: TeamRow): FieldErrors {
   if (!isPair(team) && team.id !== team.players[0]) return { players: [{ hr: 'Par čine dva igrača.', en: 'A pair has two players.' }] }
-  const known = teams.first(other => other.id !== team.id && !other.deleted_at && samePlayers(other.players, team.players))
-  return known ? { players: [{ hr: 'Ovaj par već postoji.', en: 'This pair exists already.' }] } : {}
+  const existing = teams.first(other => other.id !== team.id && !other.deleted_at && samePlayers(other.players, team.players))
+  return existing ? { players: [{ hr: 'Ovaj par već postoji.', en: 'This pair exists already.' }] } : {}
 }
 
 const isCompeting = ({ id }: TeamRow) =>

@@ -110,10 +110,10 @@ function seedMember() {
   book(court.clay, onDay(3, 17), { sides: [member] })
   book(court.clay, onDay(4, 10), { sides: [member, 36] }).court_id = null
 
-  const taken = 6
+  const takenWeek = 6
   for (let week = 0; week < 19; week++) {
-    const sides = week === taken ? [39, 40] : [member]
-    book(court.hard, onDay(5 + 7 * week, 19), { sides, ...(week !== taken && { type: 'in_behalf', created_by_id: cashier }) })
+    const sides = week === takenWeek ? [39, 40] : [member]
+    book(court.hard, onDay(5 + 7 * week, 19), { sides, ...(week !== takenWeek && { type: 'in_behalf', created_by_id: cashier }) })
   }
 
   for (let i = 0; i < 12; i++) {

@@ -32,18 +32,18 @@ function seedAds() {
   offer(18, account.member, 'Torba za šest reketa', { price: 35, category: 'bags', description: 'Jedan patent zapinje, inače sve ispravno.', image: '/images/goods/bag/1.svg' })
   offer(12, memberIds[24]!, 'Kanta s 40 loptica za trening', { price: 12.5, description: 'Lopte su odigrane, ali za servis su odlične.', image: '/images/goods/balls/1.svg' })
   offer(7, memberIds[31]!, 'Ruksak s pretincem za reket', { category: 'bags', description: 'Cijena po dogovoru.', image: '/images/goods/bag/3.svg' })
-  const wanted = offer(3, memberIds[16]!, 'Reket 300 g, ručka 3', {
+  const discussed = offer(3, memberIds[16]!, 'Reket 300 g, ručka 3', {
     price: 80, category: 'racket', image: '/images/goods/racket/1.svg',
     description: 'Igran jednu sezonu, nova žica. Može se probati na terenu, uvijek sam tu utorkom navečer.',
   })
   offer(1, account.member, 'Dva reketa, isti par', { price: 120, category: 'racket', description: 'Prodajem zajedno, jer prelazim na drugi model.', image: '/images/goods/racket/3.svg' })
 
   const talk: [user: number, message: string][] = [
-    [account.member, 'Je li ručka originalna?'], [wanted.user_id, 'Je, samo je grip nov.'], [memberIds[40]!, 'Može li 70?'],
-    [wanted.user_id, 'Može 75 i žica uz njega.'], [account.member, 'Dolazim probati u utorak.'],
+    [account.member, 'Je li ručka originalna?'], [discussed.user_id, 'Je, samo je grip nov.'], [memberIds[40]!, 'Može li 70?'],
+    [discussed.user_id, 'Može 75 i žica uz njega.'], [account.member, 'Dolazim probati u utorak.'],
   ]
   for (const [i, [user_id, message]] of talk.entries()) {
-    adComments.add({ classified_id: wanted.id, user_id, message, created_at: moment(hoursFromNow(-40 + 7 * i)) })
+    adComments.add({ classified_id: discussed.id, user_id, message, created_at: moment(hoursFromNow(-40 + 7 * i)) })
   }
 }
 

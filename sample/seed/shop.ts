@@ -71,7 +71,7 @@ function seedOffer() {
 export function seedShop() {
   const { balls, grip, old, stringing, strings } = seedOffer()
 
-  const mine = equipment.add({
+  const ownRacquet = equipment.add({
     player_id: account.member, name: 'Crveni 300 g', description: 'Za zemlju', image: '/images/goods/racket/1.svg', data: { string: 'Poliester 1.25', tension: 24 },
   })
   equipment.add({ player_id: account.member, name: 'Stari rezervni', description: '', image: null, data: {} })
@@ -98,21 +98,21 @@ export function seedShop() {
 
   const open = order(account.member, 1, false, [stringing], [strings[0]!])
   open.note = 'Do petka, molim'
-  jobOf(open, { assignee_id: account.trainer, note: open.note, data: { clients_string: 0, racquet: mine } })
-  jobOf(order(account.member, 35, true, [stringing]), { assignee_id: account.trainer, status: 'completed', data: { clients_string: 1, racquet: mine } })
+  jobOf(open, { assignee_id: account.trainer, note: open.note, data: { clients_string: 0, racquet: ownRacquet } })
+  jobOf(order(account.member, 35, true, [stringing]), { assignee_id: account.trainer, status: 'completed', data: { clients_string: 1, racquet: ownRacquet } })
   order(account.member, 90, true, [balls, 3], [grip, 2], [strings[0]!])
   order(person.parent, 3, false, [balls])
   jobOf(order(memberIds[7]!, 13, true, [old, 2]), { assignee_id: account.cashier, status: 'completed' })
 
   // Orders of a year and a half, the latest first. The first five are still pending.
-  const shown = strings.length
+  const stringCount = strings.length
   for (let i = 0; i < 45; i++) {
     const buyer_id = memberIds[(i * 7) % 30]!
     const isStringing = i % 5 < 3 && i < 42
     const bringsString = i % 4 === 1
     const placed = order(
       buyer_id, i < 6 ? i + 1 : i * 11 - 50, i > 5 ? i % 11 > 0 : i % 2 > 0,
-      ...(isStringing ? [[stringing] as [ProductRow], ...(bringsString ? [] : [[strings[i % shown]!] as [ProductRow]])] : [[i % 2 ? balls : grip, 1 + (i % 3)] as [ProductRow, number]]),
+      ...(isStringing ? [[stringing] as [ProductRow], ...(bringsString ? [] : [[strings[i % stringCount]!] as [ProductRow]])] : [[i % 2 ? balls : grip, 1 + (i % 3)] as [ProductRow, number]]),
     )
     if (i % 11 === 9) continue
     jobOf(placed, {

@@ -55,7 +55,7 @@ function surrender(game: GameRow, code: 1 | 2 | 3) {
 }
 
 /** Adds results for all rounds except the last `roundsLeft`. The final was `lastDaysAgo` days ago. */
-function playRounds(tournament: TournamentRow, lastDaysAgo: number, { favourite = 0, left: roundsLeft = 0 } = {}) {
+function playRounds(tournament: TournamentRow, lastDaysAgo: number, { favourite = 0, roundsLeft = 0 } = {}) {
   const rounds = roundsOf(tournament)
   for (const [round, { id }] of rounds.slice(0, rounds.length - roundsLeft).entries()) {
     const at = onDay(-lastDaysAgo - 2 * (rounds.length - 1 - round), 17)
@@ -148,7 +148,7 @@ function seedFinished() {
     const daysAgo = Math.round((Date.parse(day()) - Date.parse(ended)) / 86_400_000)
     const cup = add({ access_level: 'open', status: '4', active_from: day(-daysAgo - 14), active_to: ended, ...fields, competitors: ids, number_of_players: 2 ** Math.ceil(Math.log2(ids.length)) })
     draw(cup, inOrder)
-    playRounds(cup, daysAgo, { favourite: options.favourite, left: options.finalBy ? 1 : 0 })
+    playRounds(cup, daysAgo, { favourite: options.favourite, roundsLeft: options.finalBy ? 1 : 0 })
     if (options.finalBy) surrender(roundGames(cup, roundsOf(cup).length - 1)[0]!, options.finalBy)
     cup.status = '5'
     saveScores(cup)
@@ -174,7 +174,7 @@ function seedElsewhere() {
   for (const [i, name] of ['Drava Open 125', 'Drava Open 250', 'Drava Open 500'].entries()) {
     const cup = add({ club_id: 3, name, access_level: 'open', status: '4', number_of_players: 8, cup_scoring: [125, 250, 500][i]!, competitors: memberIdsOf(3).slice(6 * i, 6 * i + 6) })
     draw(cup, inOrder)
-    if (i) playRounds(cup, 1, { left: 2 })
+    if (i) playRounds(cup, 1, { roundsLeft: 2 })
   }
   for (const [id, [first, second]] of Object.entries(names)) {
     const club_id = Number(id)
@@ -184,7 +184,7 @@ function seedElsewhere() {
     if (club_id !== 5) add({ ...elsewhere, name: `${second} — prijave`, status: '3', is_doubles: true, price: 10 })
     const cup = add({ ...elsewhere, name: first!, status: '4', active_from: day(-5), competitors: members.slice(0, 8), cup_scoring: 250 })
     draw(cup, inOrder)
-    playRounds(cup, 1, { left: 1 })
+    playRounds(cup, 1, { roundsLeft: 1 })
     if (club_id === 5) continue
     const other = add({ ...elsewhere, name: second!, status: '4', active_from: day(-2), competitors: members.slice(8, 15) })
     draw(other, inOrder)
