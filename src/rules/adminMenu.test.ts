@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest'
 import { adminMenu } from './adminMenu'
 
-const nobody = { isAdmin: false, isStaff: false, isOperator: false, isSupport: false }
-const paths = (viewer: Partial<typeof nobody>) => adminMenu({ ...nobody, ...viewer }).flatMap(group => group.entries.map(({ path }) => path))
+const noRights = { isAdmin: false, isStaff: false, isOperator: false, isSupport: false }
+const paths = (viewer: Partial<typeof noRights>) => adminMenu({ ...noRights, ...viewer }).flatMap(group => group.entries.map(({ path }) => path))
 
-it('offers each role its groups, and reports to support only within a club it administers', () => {
+it('shows each role its groups; support sees reports only as administrator of the club', () => {
   expect(paths({})).toEqual([])
   expect(paths({ isStaff: true })).toHaveLength(4)
   expect(paths({ isAdmin: true, isStaff: true })).toHaveLength(14)

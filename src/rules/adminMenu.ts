@@ -5,16 +5,16 @@ import {
 } from '@fortawesome/free-solid-svg-icons'
 
 export interface AdminEntry {
-  /** Message key of its label. */
+  /** The label's message key. */
   key: string
   path: string
   icon: IconDefinition
 }
 
 export interface AdminGroup {
-  /** Message key of its heading. */
+  /** The heading's message key. */
   title?: string
-  /** What an administrator comes for most often, set off from the rest. */
+  /** The group that administrators use most. The page highlights it. */
   isMain?: boolean
   entries: AdminEntry[]
 }
@@ -28,7 +28,7 @@ interface Viewer {
 
 const entry = (key: string, path: string, icon: IconDefinition): AdminEntry => ({ key, path, icon })
 
-/** What the administration offers to whom: the club's data to administrators, its figures to staff, the service to operators. */
+/** The menu of the administration pages. Administrators see the club's data, staff see the statistics, operators see the whole service. */
 export function adminMenu({ isAdmin, isStaff, isOperator, isSupport }: Viewer): AdminGroup[] {
   const club: AdminGroup[] = [
     {

@@ -4,7 +4,7 @@ import * as rules from './booking'
 
 const slot = (time: number, id = 0, more: Partial<ReservationSlot> = {}) => ({ id, time, price: 10, players: [], ...more }) as unknown as ReservationSlot
 
-/** A day from one time code to another; `taken` maps slots to the bookings that hold them. */
+/** A day from one time code to another. `taken` maps the time codes of booked slots to booking ids. */
 function dayOf(first: number, last: number, step: number, taken: Record<number, number> = {}): CourtDay {
   const codes = Array.from({ length: (last - first) / step + 1 }, (_, i) => first + i * step)
   return Object.fromEntries(codes.map(code => [code, slot(code, taken[code])]))
@@ -18,7 +18,7 @@ const halfHours = { reservation_duration: 30, reservation_hole: 0 } as const
 const hours = { reservation_duration: 60, reservation_hole: 0 } as const
 
 describe('a court’s day', () => {
-  it('draws each booking once, on its last slot, also at the end of the day', () => {
+  it('shows each booking once, on its last slot, also at the end of the day', () => {
     const day = dayOf(1000, 1200, 50, { 1000: 5, 1050: 5, 1100: 5, 1150: 6, 1200: 6 })
     expect(rules.drawnSlots(day, 50).map(drawn => drawn.time)).toEqual([1100, 1200])
   })
@@ -26,7 +26,7 @@ describe('a court’s day', () => {
   it.each([
     ['10:30', [1050, 1100]],
     ['10:31', [1100]],
-  ])('lists for members at %s what has not started', (time, expected) => {
+  ])('shows members only the slots that haven’t started at %s', (time, expected) => {
     const now = new Date(`2026-06-01T${time}:30`)
     const day = dayOf(1000, 1100, 50)
     expect(rules.visibleSlots(day, now, false, now).map(shown => shown.time)).toEqual(expected)
@@ -37,8 +37,8 @@ describe('a court’s day', () => {
   })
 })
 
-describe('what is chosen', () => {
-  it('spans the free slots between the first and the last', () => {
+describe('the chosen slots', () => {
+  it('include the free slots between the first and the last', () => {
     const day = dayOf(1000, 1200, 50, { 1050: 9 })
     expect(rules.span(pick(day, 1150, 1000), day).map(chosen => chosen.time)).toEqual([1000, 1100, 1150])
     expect(rules.span([], day)).toEqual([])
@@ -51,7 +51,7 @@ describe('what is chosen', () => {
     ['five half hours', halfHours, member, [1000, 1200], false],
     ['a trainer', hours, trainer, [1000, 1500], true],
     ['a cashier', hours, cashier, [1000, 1500], true],
-  ] as const)('limits the span: %s', (_, court, booker, codes, allowed) => {
+  ] as const)('have a maximum length: %s', (_, court, booker, codes, allowed) => {
     const day = dayOf(800, 2100, court.reservation_duration === 60 ? 100 : 50)
     expect(rules.withinSpanLimit(pick(day, ...codes), court, booker)).toBe(allowed)
   })
@@ -65,23 +65,23 @@ describe('what is chosen', () => {
     ['another booking right before it', { 800: 7 }, [850], member, false],
     ['a trainer', {}, [850], trainer, true],
     ['staff', {}, [850], cashier, false],
-  ])('leaves no single free half hour: %s', (_, taken, codes, booker, hole) => {
+  ])('must not leave a single free half hour: %s', (_, taken, codes, booker, hole) => {
     const day = dayOf(800, 2150, 50, taken)
     const date = new Date(2026, 5, 1)
     expect(rules.leavesHole(pick(day, ...codes), day, halfHours, booker, date, new Date(2026, 4, 31))).toBe(hole)
     expect(rules.leavesHole(pick(day, ...codes), day, { ...halfHours, reservation_hole: 1 }, booker, date)).toBe(false)
   })
 
-  it('lets members book right after the half hour that is running', () => {
+  it('may follow directly after a half hour that has started', () => {
     const day = dayOf(800, 2150, 50, { 950: 7 })
     const leavesHole = (time: string) => rules.leavesHole(pick(day, 1050, 1100), day, halfHours, member, new Date(2026, 5, 1), new Date(`2026-06-01T${time}`))
     expect([leavesHole('09:50'), leavesHole('10:10')]).toEqual([true, false])
-    // On an empty court one half hour may lie between.
+    // On an empty court, one free half hour may be between.
     const empty = dayOf(800, 2150, 50)
     expect(rules.leavesHole(pick(empty, 1100), empty, halfHours, member, new Date(2026, 5, 1), new Date('2026-06-01T10:10'))).toBe(false)
   })
 
-  it('begins a new choice beyond somebody else’s booking', () => {
+  it('are replaced by a tap beyond another user’s booking', () => {
     const day = dayOf(1000, 1300, 50, { 1150: 7 })
     const tap = (chosen: number[], code: number) => rules.choose(pick(day, ...chosen), day[code]!, day).map(({ time }) => time)
     expect([tap([1000], 1100), tap([1000, 1100], 1050), tap([1000, 1100], 1100)]).toEqual([[1000, 1100], [1000, 1100], [1000]])
@@ -93,7 +93,7 @@ describe('prices', () => {
   it.each([
     ['per cent, rounded to whole euros', 7.5, { has_discount: true, discount_type: 2, discount_amount: 10 }, 7],
     ['euros off', 7.5, { has_discount: true, discount_type: 1, discount_amount: 2 }, 5.5],
-    ['never below nothing', 1, { has_discount: true, discount_type: 1, discount_amount: 2 }, 0],
+    ['never below 0', 1, { has_discount: true, discount_type: 1, discount_amount: 2 }, 0],
     ['no discount', 7.5, { has_discount: false, discount_type: 1, discount_amount: 2 }, 7.5],
     ['no membership', 7.5, undefined, 7.5],
   ] as const)('%s', (_, price, membership, expected) => {
@@ -109,7 +109,7 @@ it.each([[0, 0], [7, 1], [14, 2], [30, 4], [60, 9], [90, 13], [360, 51]])('%i da
   expect(rules.repeatLimit({ ...booker, isAdmin: true }, true)).toBe(52)
 })
 
-it('counts the hours of bookings whose first side is the team, matches by their own', () => {
+it('counts the hours of bookings in which the team is the first side; for a match, its own sides count', () => {
   const [from, to] = ['2026-06-01T10:00:00Z', '2026-06-01T12:00:00Z']
   const own = { players: [{ id: 6 }, { id: 7 }], game: null, from, to }
   const guest = { players: [{ id: 7 }, { id: 6 }], game: null, from, to }
@@ -118,7 +118,7 @@ it('counts the hours of bookings whose first side is the team, matches by their 
   expect(rules.activeHours([own, guest, match] as never, 7)).toBe(4)
 })
 
-it('says when a day lies beyond the membership', () => {
+it('knows which days are too far ahead for a membership', () => {
   const now = new Date('2026-06-01T22:00')
   expect(rules.beyondDaysAhead(new Date('2026-06-08T23:00'), { max_reservation_span: 7 }, now)).toBe(false)
   expect(rules.beyondDaysAhead(new Date('2026-06-09T00:00'), { max_reservation_span: 7 }, now)).toBe(true)
@@ -127,7 +127,7 @@ it('says when a day lies beyond the membership', () => {
   expect(rules.beyondDaysAhead(new Date('2030-01-01'), undefined, now)).toBe(false)
 })
 
-it('never takes a school group for a user', () => {
+it('doesn’t mistake the id of a school group for a user id', () => {
   const training = slot(1000, 5, { type: 'school_group', players: [{ id: 6, display_name: 'A', image: null, membership: '' }] })
   expect(rules.takesPart(training, 6)).toBe(false)
   expect(rules.isOwnSingleBooking(training, 6)).toBe(false)

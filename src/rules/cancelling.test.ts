@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { isCancelable, isCancelableOnCourtDay } from './cancelling'
 
-it('lets a player cancel until the membership’s hours before the start', () => {
+it('a player can cancel until as many hours before the start as the membership requires', () => {
   const now = new Date('2026-06-01T10:00:00Z')
   const day = { reservation_cancelable: 24 }
   expect(isCancelableOnCourtDay('2026-06-02T10:00:00Z', day, now)).toBe(true)
@@ -17,10 +17,10 @@ it.each([
   ['a member, 24 hours and 10 minutes before', member, '2026-06-02T10:10:00Z', true],
   ['a member, 23 hours and 59 minutes before', member, '2026-06-02T09:59:00Z', false],
   ['an administrator just before', { ...member, isAdmin: true }, '2026-06-01T10:10:00Z', true],
-  ['a member of a club without types of membership', { ...member, hasMemberships: false }, '2026-07-01T10:00:00Z', false],
-  ['a member in the portal, whose club decides', { ...member, isPortal: true, membership: null, hasMemberships: false }, '2026-06-01T10:10:00Z', true],
+  ['a member of a club without membership types', { ...member, hasMemberships: false }, '2026-07-01T10:00:00Z', false],
+  ['a member in the portal before the start', { ...member, isPortal: true, membership: null, hasMemberships: false }, '2026-06-01T10:10:00Z', true],
   ['a member in the portal after the start', { ...member, isPortal: true }, '2026-06-01T07:50:00Z', false],
-  ['somebody without a membership', { ...member, membership: null }, '2026-07-01T10:00:00Z', false],
+  ['a user without a membership', { ...member, membership: null }, '2026-07-01T10:00:00Z', false],
 ])('decides who may cancel: %s', (_, canceller, from, may) => {
   expect(isCancelable({ from }, canceller, new Date('2026-06-01T10:00:00Z'))).toBe(may)
 })

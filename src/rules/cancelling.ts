@@ -2,10 +2,10 @@ import type { CourtReservation } from '@/models/CourtReservation'
 import type { Membership } from './booking'
 import { clubTime, momentOf } from '@/app/clubTime'
 
-/** A start without a time zone is meant in UTC. */
+/** The start in milliseconds. Without a time zone it is in UTC. */
 const startOf = (from: string) => Date.parse(/(Z|[+-]\d\d:?\d\d)$/.test(from) ? from : `${from.replace(' ', 'T')}Z`)
 
-/** Cancelling on the courts' day: allowed while the whole hours left until the start are at least those that the player's membership requires. */
+/** Whether a player can cancel on the day view of the courts: the membership sets how many whole hours must be left until the start. */
 export function isCancelableOnCourtDay(from: string, membership: Membership, now = clubTime()) {
   const timeLeft = startOf(from) - momentOf(now).getTime()
   return timeLeft > 0 && Math.trunc(timeLeft / 3_600_000) >= (membership?.reservation_cancelable ?? 0)
@@ -20,12 +20,15 @@ export interface Canceller {
   hasMemberships: boolean
 }
 
-/** Cancelling on the start page and in a player's list of bookings: the same rule, but players need a membership. Administrators always can. */
-export const isCancelable = ({ from }: Pick<CourtReservation, 'from'>, { isAdmin, isPortal, membership, hasMemberships }: Canceller, now = clubTime()) =>
-  isAdmin || (isPortal ? isCancelableOnCourtDay(from, null, now) : hasMemberships && Boolean(membership) && isCancelableOnCourtDay(from, membership, now))
+/** The same for the start page and a player's list of bookings, where players also need a membership. Administrators can always cancel. */
+export function isCancelable({ from }: Pick<CourtReservation, 'from'>, { isAdmin, isPortal, membership, hasMemberships }: Canceller, now = clubTime()) {
+  if (isAdmin) return true
+  if (isPortal) return isCancelableOnCourtDay(from, null, now)
+  return hasMemberships && Boolean(membership) && isCancelableOnCourtDay(from, membership, now)
+}
 
-/** Milliseconds before the start. */
+/** Five hours, in milliseconds. */
 const courtPageLimit = 5 * 3_600_000
 
-/** Cancelling on a court's own page: allowed until five hours before the start, with any membership. */
+/** Whether a player can cancel on a court's own page: until five hours before the start, with any membership. */
 export const isCancelableOnCourtPage = (start: number, now: Date) => now.getTime() + courtPageLimit < start

@@ -1,6 +1,6 @@
 export type AdCategory = 'all' | 'racket' | 'bags' | 'other'
 
-/** What ads are sorted by, with the message keys of the names; "all" is an ad without a category, and a filter that leaves out none. */
+/** The categories of ads, with message keys as labels. "all" in an ad means "no category", in a filter "any category". */
 export const adCategories: { value: AdCategory; label: string }[] = [
   { value: 'all', label: 'Sve kategorije' },
   { value: 'racket', label: 'Reket' },
@@ -8,5 +8,5 @@ export const adCategories: { value: AdCategory; label: string }[] = [
   { value: 'other', label: 'Ostalo' },
 ]
 
-/** The name on an ad's card; an ad without a category has none there. */
+/** The message key of the category on an ad's card; "": no category. */
 export const categoryName = (category: AdCategory) => (category !== 'all' && adCategories.find(({ value }) => value === category)?.label) || ''

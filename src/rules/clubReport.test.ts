@@ -10,21 +10,21 @@ const booking = (fields: object) => reported({
 } as unknown as CourtReservation)
 
 describe('a report of the club', () => {
-  it('counts as revenue what was paid, once', () => {
+  it('counts each paid amount once', () => {
     const half = { payments: [{ amount: 10 }] }
     expect(revenueOf([booking({}), booking(half), booking({ ...half, is_paid: true }), booking({ payment_invoice: '12-1-1' })])).toBe(50)
   })
 
-  it('tells who of the staff took it', () => {
+  it('shows how much each member of staff received', () => {
     const inParts = booking({ payments: [{ amount: 10, receiver_id: 4 }, { amount: 10, receiver_id: 3 }], is_paid: true, payment_user: { id: 4 } })
     const byReceipt = booking({ payment_invoice: '12-1-1', payment_user: { id: 3 } })
     expect([...takenBy([inParts, byReceipt])]).toEqual([[4, 10], [3, 30]])
   })
 
-  it('sets the booked hours against those that the courts are open', () => {
+  it('compares the booked hours with the opening hours', () => {
     const rules = [['0 8-17 * * 1,2,3,4,5', null], ['0 17-22 * * 1-5', null], ['0 17-22 * * 1,2,3,4,5', 3], ['0 8-10 * * 0,6', null], ['0 7-23 * * *', null, 9]]
     const court = new PlayingCourt({ is_active: true, working_hours: rules.map(([cron, membership_id, category_id]) => ({ cron, membership_id, category_id })) })
-    // From a Friday to the end of a Sunday.
+    // Friday to Sunday.
     expect(openHours(court, '2026-07-03,2026-07-06')).toBe(14 + 2 + 2)
     expect(openHours(new PlayingCourt({ ...court, is_active: false }), '2026-07-03,2026-07-06')).toBe(0)
     expect(bookedHours([booking({}), booking({})])).toBe(3)
@@ -32,7 +32,7 @@ describe('a report of the club', () => {
     expect(occupancy(0, 0)).toBe(0)
   })
 
-  it('tells kinds of bookings apart', () => {
+  it('assigns each booking to a group', () => {
     expect(bookerGroupOf(booking({}), [])).toBe('Članovi')
     expect(bookerGroupOf(booking({}), [6])).toBe('treneri')
     expect(bookerGroupOf(booking({ type: 'guest' }), [6])).toBe('gosti')
@@ -40,7 +40,7 @@ describe('a report of the club', () => {
     expect(bookerGroupOf(booking({ type: 'special', players: [] }), [])).toBe('posebniTermini')
   })
 
-  it('narrows one kind to what was chosen for it', () => {
+  it('filters the bookings of one group', () => {
     const all = [booking({}), booking({ players: [{ players: [user(7, 'Osnovna')] }] }), booking({ type: 'school_group', school_group_id: 4 })]
     const chosen = { kind: 'Članovi', memberships: [], groups: [5], trainers: [] } as const
     expect(selected(all, chosen, [])).toHaveLength(2)
@@ -48,7 +48,7 @@ describe('a report of the club', () => {
     expect(selected(all, { ...chosen, kind: 'Škola tenisa' }, [])).toEqual([])
   })
 
-  it('lists who plays most', () => {
+  it('lists the members with the most hours first', () => {
     const alone = booking({ players: [{ players: [user(28)] }] })
     expect(byMember([booking({}), alone]).map(({ id, bookings, hours }) => [id, bookings, hours])).toEqual([[28, 2, 3], [6, 1, 1.5]])
   })

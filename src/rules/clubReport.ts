@@ -4,14 +4,14 @@ import type { BookedPlayer, CourtReservation } from '@/models/CourtReservation'
 import type { PlayingCourt } from '@/models/PlayingCourt'
 import type { Person } from '@/models/User'
 
-/** All that reports need of a booking: a large club has ten thousand a month, each with its players' whole records. */
+/** Only the fields of a booking that reports need. A large club has 10,000 bookings a month: keeping the players' full records would take too much memory. */
 export interface ReportedBooking extends Pick<CourtReservation, 'type' | 'school_group_id'> {
-  /** 0: deleted since. */
+  /** The court's id; 0: the court was deleted later. */
   court: number
   hours: number
-  /** What was paid: all of it once the booking counts as settled, else the single payments. */
+  /** The amount paid: the full price if the booking is settled, otherwise the sum of its payments. */
   taken: number
-  /** Who of the staff took how much. A receipt for the whole booking counts for who recorded it. */
+  /** The amounts that each member of staff received. The amount of a receipt counts for the user who recorded it. */
   receipts: [userId: number, amount: number][]
   /** The booker first. */
   players: (Person & Pick<BookedPlayer, 'membership'>)[]
@@ -40,7 +40,7 @@ export const revenueOf = (bookings: readonly ReportedBooking[]) => sum(bookings,
 
 export const bookedHours = (bookings: readonly ReportedBooking[]) => sum(bookings, ({ hours }) => hours)
 
-/** Days of the week on which a rule holds, 0 being Sunday. */
+/** The days of the week in a rule; 0: Sunday. */
 function weekdays(days: string) {
   if (days === '*') return [0, 1, 2, 3, 4, 5, 6]
   return days.split(',').flatMap(part => {
@@ -49,7 +49,7 @@ function weekdays(days: string) {
   })
 }
 
-/** Hours that a court is open on each day of the week; rules for several memberships may cover the same ones. */
+/** The number of opening hours on each day of the week. Rules of several memberships may cover the same hours, so each hour counts once. */
 function weekOf(court: Pick<PlayingCourt, 'prices'>) {
   const week = Array.from({ length: 7 }, () => new Set<number>())
   for (const { cron } of court.prices()) {
@@ -59,7 +59,7 @@ function weekOf(court: Pick<PlayingCourt, 'prices'>) {
   return week.map(hours => hours.size)
 }
 
-/** The hours that a court can be booked in a written period; a closed one can't. */
+/** The opening hours of a court in a period such as "2026-07-03,2026-07-06"; 0 for a closed court. */
 export function openHours(court: Pick<PlayingCourt, 'prices' | 'is_active'>, period: string) {
   if (!court.is_active) return 0
   const week = weekOf(court)
@@ -69,24 +69,24 @@ export function openHours(court: Pick<PlayingCourt, 'prices' | 'is_active'>, per
   return hours
 }
 
-/** How many of a hundred open hours were booked. */
+/** Percentage of the opening hours that were booked; 0 without opening hours. */
 export const occupancy = (booked: number, open: number) => (open ? Math.min(100, Math.round((100 * booked) / open)) : 0)
 
-/** Kinds of bookings as reports tell them apart, by message key. */
+/** The groups of bookings in reports, as message keys. */
 export const bookerGroups = ['Članovi', 'Škola tenisa', 'treneri', 'gosti', 'posebniTermini'] as const
 export type BookerGroup = (typeof bookerGroups)[number]
 
 export function bookerGroupOf(booking: ReportedBooking, trainerIds: readonly number[]): BookerGroup {
   if (booking.type === 'school_group') return 'Škola tenisa'
   if (booking.type === 'guest') return 'gosti'
-  const [who] = booking.players
-  if (!who) return 'posebniTermini'
-  return trainerIds.includes(who.id) ? 'treneri' : 'Članovi'
+  const [booker] = booking.players
+  if (!booker) return 'posebniTermini'
+  return trainerIds.includes(booker.id) ? 'treneri' : 'Članovi'
 }
 
 export interface Selection {
   kind: BookerGroup
-  /** Names of membership types, ids of school groups and of trainers; none chosen: all. */
+  /** Names of membership types, ids of school groups, user ids of trainers. An empty list selects all. */
   memberships: readonly string[]
   groups: readonly number[]
   trainers: readonly number[]
@@ -94,7 +94,7 @@ export interface Selection {
 
 const among = <T>(chosen: readonly T[], value: T | null | undefined) => !chosen.length || (value !== null && value !== undefined && chosen.includes(value))
 
-/** The bookings of one kind, narrowed to what was chosen for it. */
+/** The bookings of one group that match the filter for that group. */
 export const selected = (bookings: readonly ReportedBooking[], { kind, memberships, groups, trainers }: Selection, trainerIds: readonly number[]) =>
   bookings.filter(booking => bookerGroupOf(booking, trainerIds) === kind && {
     'Članovi': () => among(memberships, booking.players[0]?.membership),
@@ -104,7 +104,7 @@ export const selected = (bookings: readonly ReportedBooking[], { kind, membershi
     'posebniTermini': () => true,
   }[kind]())
 
-/** Who plays how long, the most first. */
+/** The number and hours of each member's bookings, most hours first. */
 export function byMember(bookings: readonly ReportedBooking[]) {
   const members = new Map<number, Person & { bookings: number; hours: number }>()
   for (const { players, hours } of bookings) {
@@ -116,7 +116,7 @@ export function byMember(bookings: readonly ReportedBooking[]) {
   return [...members.values()].sort((a, b) => b.hours - a.hours || b.bookings - a.bookings)
 }
 
-/** What each of the staff took, by user id. */
+/** The total amount that each member of staff received, by user id. */
 export function takenBy(bookings: readonly ReportedBooking[]) {
   const amounts = new Map<number, number>()
   for (const [id, amount] of bookings.flatMap(({ receipts }) => receipts)) amounts.set(id, Math.round(100 * ((amounts.get(id) ?? 0) + amount)) / 100)
@@ -125,7 +125,7 @@ export function takenBy(bookings: readonly ReportedBooking[]) {
 
 type BookingCounts = { reservations_count: number; inactive_reservations_count: number }
 
-/** How many of a hundred bookings were cancelled; none of none. */
+/** Percentage of cancelled bookings; 0 without bookings. */
 export const cancellationRate = ({ reservations_count, inactive_reservations_count }: BookingCounts) =>
   (reservations_count ? Math.round((inactive_reservations_count / reservations_count) * 100) : 0)
 

@@ -13,7 +13,7 @@ interface Stage {
   label: string
   /** The badge's colour. */
   tone: string
-  /** The page that serves a competition meanwhile, below its own. */
+  /** The competition's page during this stage, as a path below its own. */
   page: string
 }
 
@@ -28,7 +28,7 @@ const stages: Record<CompetitionStatus, Stage> = {
 
 const unknown: Stage = { label: '', tone: '', page: '' }
 
-/** How far a league or a tournament has come. */
+/** The current stage of a league or a tournament. */
 export function stageOf({ status, type }: { status: string; type?: string }): Stage {
   const stage = stages[status as CompetitionStatus] ?? unknown
   return status === '0' && type === 'private' ? { ...stage, page: '/privat' } : stage
@@ -36,16 +36,16 @@ export function stageOf({ status, type }: { status: string; type?: string }): St
 
 type Classified = Pick<League, 'id' | 'classification'>
 
-/** The pages of an Elo league lie under an address of their own. */
+/** The path of a league. Elo leagues have their own pages. */
 export const leaguePath = ({ id, classification }: Classified) => `/liga/${classification === 'elo' ? 'elo/' : ''}${id}`
 
-/** The page on which a league stands now. */
+/** The path of the league's page for its current stage. */
 export const leaguePage = (league: Classified & Pick<League, 'status' | 'type'>) => leaguePath(league) + stageOf(league).page
 
-/** A deadline holds until its day is over; without one nothing passes. */
+/** Whether the last day of a deadline is over; false without a deadline. */
 export const isDayOver = (day: string | null | undefined, now: Date) => Boolean(day) && endOfDay(day!) < now
 
-/** Whether one may still sign up; a tournament without a deadline takes nobody. */
+/** Whether players can still sign up. A tournament without a deadline accepts no entries, a league without one accepts them. */
 export const takesEntries = (competition: Competition, now: Date) => {
   const deadline = deadlineOf(competition)
   return deadline ? !isDayOver(deadline, now) : isLeague(competition)
@@ -61,25 +61,25 @@ export function competitionLabel(competition: Competition) {
 
 export const competitionPath = (competition: Competition) => (isLeague(competition) ? leaguePath(competition) : `/cup/${competition.id}`)
 
-/** A league ends with its last day, or when its administrators finish it. */
+/** Whether a league has ended: after its last day, or when an administrator finishes it. */
 export const isLeagueOver = ({ status, finish_date }: Pick<League, 'status' | 'finish_date'>, now: Date) => status === '5' || isDayOver(finish_date, now)
 
-/** The places of a league, which limit its entries where that was chosen. */
+/** The number of places in a league's groups. If `boarding_type` is 1, it limits the entries. */
 export const placesIn = ({ players_in_groups, number_of_groups }: Pick<League, 'players_in_groups' | 'number_of_groups'>) => players_in_groups * number_of_groups
 
 const lastRounds = ['Finale', 'Polufinale', 'etvrtfinale', 'Osmina finala', 'Šesnaestina finala', '1/32', '1/64', '1/128']
 
-/** How far a tournament's competitor has come: "*" has won it, "3/5" reached the third of five rounds. A message key. */
+/** The message key for a competitor's last round. "*": won the tournament; "3/5": reached the third of five rounds. */
 export function roundReached(status: string) {
   if (status === '*') return 'pobjednik'
-  const [round, of] = status.split('/').map(Number)
-  return lastRounds[of! - round!] ?? ''
+  const [round, rounds] = status.split('/').map(Number)
+  return lastRounds[rounds! - round!] ?? ''
 }
 
-/** Whole days until a competition's last day is over; below 0 it is. */
+/** Whole days until the end of a competition's last day; negative: it has ended. */
 export const daysLeft = (lastDay: string, now: Date) => Math.floor((endOfDay(lastDay).getTime() - now.getTime()) / 86_400_000)
 
-/** The booking in which a match will be played. One from a past day or without its court counts as none: the match needs another. */
+/** The court booking for a match that is still to be played. Returns null for a past day or a deleted court: the match needs a new booking. */
 export function courtToCome({ reservation }: Pick<Game, 'reservation'>, today = dayOf()) {
   if (!reservation?.court || dayOf(reservation.from) < today) return null
   return { ...reservation, court: reservation.court }

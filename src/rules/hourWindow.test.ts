@@ -7,12 +7,12 @@ it.each([
   ['19:50', { daysAhead: 0, from: 21, to: 22 }],
   ['20:10', { daysAhead: 1, from: 9, to: 10 }],
   ['23:40', { daysAhead: 1, from: 9, to: 10 }],
-])('starts a search at %s with an hour at which people play', (time, window) => {
+])('a search at %s starts with an hour between 8:00 and 22:00', (time, window) => {
   const [hour, minute] = time.split(':').map(Number)
   expect(soonest(new Date(2026, 11, 31, hour, minute))).toEqual(window)
 })
 
-it('always leaves an hour to play', () => {
+it('is at least one hour long', () => {
   const window = endingAt(5, startingAt(9))
   expect(window).toEqual({ from: 4, to: 5 })
   expect(endingAt(14, window)).toEqual({ from: 4, to: 14 })

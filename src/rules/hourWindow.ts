@@ -1,10 +1,10 @@
-/** Whole hours of one day, one hour apart at least: 0 to 24. */
+/** A range of whole hours, 0 to 24, at least one hour long. */
 export interface HourWindow {
   from: number
   to: number
 }
 
-/** An hour to play two hours from now; late in the evening it lies in the next morning. */
+/** The hour that a search for courts suggests: two hours from now, but not before 8:00. From 20:00 on it is 9:00 tomorrow. */
 export function soonest(now: Date): HourWindow & { daysAhead: 0 | 1 } {
   const hour = now.getHours() + 2
   if (hour >= 22) return { daysAhead: 1, ...startingAt(9) }

@@ -14,31 +14,31 @@ const league = new League({
 const now = new Date(2026, 5, 10, 22, 0)
 
 describe('a league', () => {
-  it('knows where somebody stands and who waits', () => {
+  it('finds a competitor’s position, and the competitors without a group', () => {
     expect(placeIn(league, ({ id }) => id === 2)).toMatchObject({ group: { id: 6 }, position: 2, matches: [{ id: 7 }] })
     expect(placeIn(league, ({ id }) => id === 9)).toBeUndefined()
     expect(waitingIn(league).map(({ id }) => id)).toEqual([9])
   })
 
-  it('marks the first and the last places, also when they overlap', () => {
+  it('marks the first places to move up and the last to move down, also if they overlap', () => {
     const marks = (up: number, down: number) => [1, 2, 3].map(place => `${movesUp(place, up) ? '+' : ''}${movesDown(place, 3, down) ? '-' : ''}`)
     expect(marks(1, 1)).toEqual(['+', '', '-'])
     expect(marks(2, 2)).toEqual(['+', '+-', '-'])
     expect(marks(0, 0)).toEqual(['', '', ''])
   })
 
-  it('says how much is played, and nothing of nothing', () => {
+  it('shows the share of played matches, and 0 without matches', () => {
     expect(progressOf([{ played_at: 'x' }, { played_at: null }, { played_at: null }])).toEqual({ played: 1, total: 3, share: 33 })
     expect(progressOf()).toEqual({ played: 0, total: 0, share: 0 })
   })
 
-  it('has nothing left to play where somebody gave up or the match was cancelled', () => {
+  it('counts matches that were given up or cancelled as finished', () => {
     const result = {} as Game['result']
-    const left = [{ result: null, is_surrendered: null }, { result: null, is_surrendered: 0 }, { result: null, is_surrendered: 2 }, { result: null, is_surrendered: 3 }, { result, is_surrendered: null }] as const
-    expect(left.map(isStillOpen)).toEqual([true, true, false, false, false])
+    const games = [{ result: null, is_surrendered: null }, { result: null, is_surrendered: 0 }, { result: null, is_surrendered: 2 }, { result: null, is_surrendered: 3 }, { result, is_surrendered: null }] as const
+    expect(games.map(isStillOpen)).toEqual([true, true, false, false, false])
   })
 
-  it('counts the open matches without a court that fewer rounds delete', () => {
+  it('counts the open matches without a court that are deleted if there are fewer rounds', () => {
     const match = (first: number, second: number, fields: object = {}) =>
       ({ players: [{ id: first }, { id: second }], result: null, is_surrendered: null, reservation: null, ...fields }) as unknown as Game
     const games = [
@@ -49,13 +49,13 @@ describe('a league', () => {
     expect([1, 2, 3].map(rounds => matchesBeyond(rounds, games))).toEqual([4, 2, 0])
   })
 
-  it('lends its points to groups without their own', () => {
+  it('gives its points to groups without their own', () => {
     const points = (points: number | null) => ({ points, points_loser: null, points_match: null })
     const counting = (custom: 0 | 1, own: number | null) => pointsIn({ ...points(3), groups_custom_points: custom }, points(own)).points
     expect([counting(0, 5), counting(1, 5), counting(1, 0), counting(1, null)]).toEqual([3, 5, 0, 3])
   })
 
-  it('is over with its last day or when it is finished', () => {
+  it('ends after its last day, or when an administrator finishes it', () => {
     expect(isLeagueOver({ status: '4', finish_date: '2026-06-10' }, now)).toBe(false)
     expect(isLeagueOver({ status: '4', finish_date: '2026-06-09' }, now)).toBe(true)
     expect(isLeagueOver({ status: '4', finish_date: null }, now)).toBe(false)
@@ -68,20 +68,20 @@ describe('a league', () => {
     ['1', 'open', 'elo', '/liga/elo/3/liga_create'],
     ['3', 'open', 'elo', '/liga/elo/3/open-onboarding'],
     ['4', 'private', 'pyramid', '/liga/3'],
-  ] as const)('in status %s, %s, %s stands on its page', (status, type, classification, page) =>
+  ] as const)('with status %s, %s, %s has its own page', (status, type, classification, page) =>
     expect(leaguePage({ id: 3, status, type, classification })).toBe(page))
 })
 
-it('takes entries until the deadline’s day is over; a tournament needs a deadline', () => {
+it('players can sign up until the end of the deadline’s day; a tournament needs a deadline', () => {
   expect(isDayOver('2026-06-10', now)).toBe(false)
   expect(takesEntries(new League({ classification: 'elo', finish_onboarding: null }), now)).toBe(true)
   expect(takesEntries(new League({ classification: 'elo', finish_onboarding: '2026-06-09' }), now)).toBe(false)
   expect(takesEntries(new Tournament({ application_deadline: null }), now)).toBe(false)
 })
 
-it('signs differences', () => expect([3, 0, -2].map(signed)).toEqual(['+3', '0', '−2']))
+it('writes differences with their sign', () => expect([3, 0, -2].map(signed)).toEqual(['+3', '0', '−2']))
 
-it('sorts the next match with a court first, and played ones last', () => {
+it('sorts the next match with a court first, and played matches last', () => {
   const court = { id: 1, name: 'Teren 1' }
   const game = (id: number, fields: object) => ({ id, result: null, is_surrendered: null, reservation: null, ...fields }) as unknown as Game
   const games = [
@@ -91,6 +91,6 @@ it('sorts the next match with a court first, and played ones last', () => {
   expect(openFirst(games, '2026-06-11').map(({ id }) => id)).toEqual([5, 4, 2, 6, 7, 3, 1])
 })
 
-it.each([['*', 'pobjednik'], ['5/5', 'Finale'], ['3/5', 'etvrtfinale'], ['1/8', '1/128'], ['9/5', '']])('calls %j %j', (status, name) => expect(roundReached(status)).toBe(name))
+it.each([['*', 'pobjednik'], ['5/5', 'Finale'], ['3/5', 'etvrtfinale'], ['1/8', '1/128'], ['9/5', '']])('the status %j is shown as %j', (status, name) => expect(roundReached(status)).toBe(name))
 
-it('counts whole days to the end of the last one', () => expect(['2026-06-09', '2026-06-10', '2026-06-13'].map(day => daysLeft(day, now))).toEqual([-1, 0, 3]))
+it('counts whole days until the end of the last day', () => expect(['2026-06-09', '2026-06-10', '2026-06-13'].map(day => daysLeft(day, now))).toEqual([-1, 0, 3]))

@@ -11,31 +11,31 @@ export interface GroupRank {
   competitor: GroupCompetitor
   /** From 1. */
   position: number
-  /** The competitor's matches in the group. */
+  /** All matches of the competitor in the group. */
   matches: Game[]
 }
 
-/** Where a competitor stands: in the first group that has him. */
-export function placeIn(league: Pick<League, 'groups'> | undefined, isWanted: (team: GroupCompetitor) => boolean): GroupRank | undefined {
+/** The group and position of the first competitor that matches; undefined: none is in a group. */
+export function placeIn(league: Pick<League, 'groups'> | undefined, matches: (team: GroupCompetitor) => boolean): GroupRank | undefined {
   for (const group of league?.groups ?? []) {
-    const index = group.players.findIndex(isWanted)
+    const index = group.players.findIndex(matches)
     const competitor = group.players[index]
     if (!competitor) continue
-    const matches = (group.games ?? []).filter(({ players }) => players.some(({ id }) => id === competitor.id))
-    return { group, competitor, position: index + 1, matches }
+    const games = (group.games ?? []).filter(({ players }) => players.some(({ id }) => id === competitor.id))
+    return { group, competitor, position: index + 1, matches: games }
   }
 }
 
 type Points = Pick<LeagueGroup, 'points' | 'points_loser' | 'points_match'>
 
-/** What the matches of a group bring: where groups have points of their own, one without any has the league's. */
+/** The points for matches of a group. If the league allows it, a group has its own points; groups without any use the league's. */
 export function pointsIn(league: Points & Pick<League, 'groups_custom_points'>, group: Points): Points {
   const hasOwn = [group.points, group.points_loser, group.points_match].some(points => points !== null)
   const { points, points_loser, points_match } = league.groups_custom_points && hasOwn ? group : league
   return { points, points_loser, points_match }
 }
 
-/** Neither played nor settled otherwise. */
+/** Whether a match is still to be played: without a result, not given up and not cancelled. */
 export const isStillOpen = ({ result, is_surrendered }: Pick<Game, 'result' | 'is_surrendered'>) => !result && !is_surrendered
 
 /** Sorts open matches first, those with a court before the others, and the next one first. */
@@ -49,7 +49,7 @@ export function openFirst(games: readonly Game[], today?: string) {
   return games.toSorted((a, b) => rank(a).localeCompare(rank(b)))
 }
 
-/** The number of a group's open matches that are deleted when its competitors meet only so often. Matches with a booking stay. */
+/** The number of open matches that are deleted if each two competitors only play `rounds` matches. Matches with a court booking stay. */
 export function matchesBeyond(rounds: number, games: readonly Game[]) {
   const pairOf = ({ players }: Game) => players.map(({ id }) => id).sort((a, b) => a - b).join()
   return [...new Set(games.map(pairOf))].reduce((total, pair) => {
@@ -59,23 +59,23 @@ export function matchesBeyond(rounds: number, games: readonly Game[]) {
   }, 0)
 }
 
-/** Competitors who wait for a place in a group. */
+/** The competitors without a group. */
 export function waitingIn({ players = [], groups = [] }: Pick<League, 'players' | 'groups'>) {
   const placed = new Set(groups.flatMap(group => group.players.map(({ id }) => id)))
   return players.filter(({ id }) => !placed.has(id))
 }
 
-/** What of some matches is played, in numbers and in per cent. */
+/** The number of played matches, and their share in per cent. */
 export function progressOf(games: readonly Pick<Game, 'played_at'>[] = []) {
   const played = games.filter(({ played_at }) => played_at).length
   return { played, total: games.length, share: games.length ? Math.round((played / games.length) * 100) : 0 }
 }
 
-/** The first places of a group move up after the cycle, the last ones down; a place may do both. */
+/** After a cycle, the first places of a group move up and the last ones move down. In a small group, both can apply to a place. */
 export const movesUp = (position: number, moveUp: number | null) => position <= (moveUp ?? 0)
 export const movesDown = (position: number, places: number, moveDown: number | null) => position > places - (moveDown ?? 0)
 
-/** "+3" or "−2"; nothing is added to a zero. */
+/** "+3", "−2" or "0". */
 export const signed = (difference: number) => (difference > 0 ? `+${difference}` : String(difference).replace('-', '−'))
 
 export const differenceOf = ({ wins, losses }: { wins: number; losses: number }) => wins - losses

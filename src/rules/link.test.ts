@@ -8,4 +8,4 @@ it.each([
   ['http://klub.hr', 'http://klub.hr'],
   ['/news/3', '/news/3'],
   ['', ''],
-])('"%s" leads to "%s"', (typed, link) => expect(linkTo(typed)).toBe(link))
+])('the link for "%s" is "%s"', (typed, link) => expect(linkTo(typed)).toBe(link))

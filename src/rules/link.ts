@@ -1,4 +1,4 @@
-/** The link to a typed address, such as "www.klub.hr" or "info@klub.hr". */
+/** The link for an address as a user typed it, such as "www.klub.hr" or "info@klub.hr". */
 export function linkTo(typed: string) {
   const address = typed.trim()
   if (!address || /^(https?:|mailto:|tel:|\/)/i.test(address)) return address

@@ -19,7 +19,7 @@ const games = (state: LiveMatchState, first: number, second: number) => {
 const calls = (state: LiveMatchState) => `${pointCall(state, 0)}:${pointCall(state, 1)}`
 
 describe('a match as the umpire scores it', () => {
-  it('goes through advantage, tie-breaks and a match tie-break to its end', () => {
+  it('is scored to the end, with advantages, a tie-break and a match tie-break', () => {
     let match = score(begun(), 0, 1, 0, 1, 0, 1)
     expect(calls(match)).toBe('40:40')
     match = score(match, 0)
@@ -56,7 +56,7 @@ describe('a match as the umpire scores it', () => {
     expect(decisions(match).finishMatch).toBe(true)
   })
 
-  it('gives a closed tie-break to the side that leads, whoever won its last point', () => {
+  it('gives the set to the side that leads in the tie-break, even if the other side won the last point', () => {
     const closed = finishTiebreak(score(startTiebreak(begun({ sets: [[6, 6]] })), 0, 0, 0, 0, 0, 0, 0, 1))
     expect(closed.sets[0]).toEqual([7, 6])
   })
@@ -70,17 +70,17 @@ describe('a match as the umpire scores it', () => {
     [[[6, 4], [4, 6], [1, 0]], true],
     [[[6, 4], [3, 4]], false],
     [[[6, 4], [0, 0]], true],
-  ] as [[number, number][], boolean][])('%j: the match may be over: %s', (sets, expected) => {
+  ] as [[number, number][], boolean][])('%j: the umpire can end the match: %s', (sets, expected) => {
     expect(decisions(begun({ sets })).finishMatch).toBe(expected)
   })
 
-  it('has five sets at most', () => {
+  it('has a maximum of five sets', () => {
     const fifth = begun({ sets: [[6, 0], [0, 6], [6, 0], [0, 6], [6, 6]] })
     expect(finishTiebreak(score(startTiebreak(fifth), 1)).sets).toHaveLength(5)
     expect(decisions(game(fifth, 0)).finishSet).toBe(false)
   })
 
-  it('takes a cancelled tie-break back whole', () => {
+  it('restores the score and the server if a tie-break is cancelled', () => {
     const before = begun({ sets: [[3, 3]], whoServing: 1 })
     expect(cancelTieBreak(score(startTiebreak(before), 0, 0, 1))).toMatchObject({ ...before, serverAfterTieBreak: 1, wonPoint: 1, actionType: 'simple1' })
   })
@@ -91,7 +91,7 @@ describe('a match as the umpire scores it', () => {
     ['a winner', 'winner', 0, { points: [1, 0], actionType: 'winner0' }],
     ['a forced error', 'forcedError', 0, { points: [0, 1], actionType: 'forcedError0' }],
     ['an unforced error', 'unforcedError', 1, { points: [1, 0], actionType: 'unforcedError1' }],
-  ] as const)('credits %s on the second serve, and the first serve is next', (_, action, side, { points, actionType }) => {
+  ] as const)('gives the point for %s on the second serve to the right side, and the next serve is a first serve', (_, action, side, { points, actionType }) => {
     const second = pointActions.serveFault(begun({ whoServing: 1 }), 1)
     expect([second.firstPlayerPoints, second.secondPlayerPoints, serveMarks(second, 1)]).toEqual([0, 0, 1])
     const after = pointActions[action](second, side)
@@ -101,21 +101,21 @@ describe('a match as the umpire scores it', () => {
   })
 })
 
-describe('where a match stands', () => {
+describe('a match that has a score', () => {
   it.each([
     ['no state', null, false],
-    ['started', newMatch(), false],
+    ['a new match', newMatch(), false],
     ['a point', score(begun(), 1), true],
-    ['a set before the broadcast', { ...newMatch(), sets: [[6, 3]] }, true],
+    ['a set before the live scoring',{ ...newMatch(), sets: [[6, 3]] }, true],
   ] as [string, LiveMatchState | null, boolean][])('%s', (_, state, expected) => expect(isUnderWay(state)).toBe(expected))
 
-  it('begins with the sets that were played, up to the first gap', () => {
+  it('starts with the sets that were entered, up to the first gap', () => {
     expect(setsSoFar([[6, 3], [2, 1], [0, 0]])).toEqual([[6, 3], [2, 1]])
     expect(setsSoFar([[6, 3], [0, 0], [4, 2]])).toEqual([[6, 3]])
     expect(setsSoFar([[0, 0], [1, 0], [0, 0]])).toEqual([[0, 0]])
   })
 
-  it('goes on after a rally that was kept while it was still marked', () => {
+  it('continues with the next point if it was saved while the last action was highlighted', () => {
     expect(continued({ ...begun(), activeTab: 2, actionType: 'winner0' })).toMatchObject({ activeTab: 1, actionType: '' })
     expect(continued({ ...begun(), activeTab: 2 }).activeTab).toBe(2)
   })
@@ -124,26 +124,26 @@ describe('where a match stands', () => {
 describe('the sides as the umpire sees them', () => {
   const isTurned = (sets: [number, number][], more: Partial<LiveMatchState> = {}, isSwapped = false) => ends(begun({ sets, ...more }), isSwapped).isTurned
 
-  it('change after the first game and every second one, and turn round when he turns them', () => {
+  it('change after the first game and then after every second one; the umpire can swap them', () => {
     expect([0, 1, 2, 3, 4, 68].map(games => isTurned([[games, 0]]))).toEqual([false, true, true, false, false, false])
     expect([0, 1].map(games => isTurned([[games, 0]], {}, true))).toEqual([true, false])
   })
 
-  it('change after the odd games of each set, also when the one before ended with one', () => {
+  it('change after the odd games of each set, also if the previous set had an odd number of games', () => {
     const afterNineGames = [[0, 0], [1, 0], [1, 1], [2, 1]].map(second => isTurned([[6, 3], second as [number, number]]))
     expect(afterNineGames).toEqual([true, false, false, true])
     const afterTenGames = [[0, 0], [1, 0], [1, 1], [2, 1]].map(second => isTurned([[6, 4], second as [number, number]]))
     expect(afterTenGames).toEqual([true, false, false, true])
   })
 
-  it('keep the serve where the server stands, whoever began', () => {
+  it('show the serve at the server’s end, for both first servers', () => {
     const servesRight = (whoServing: SideIndex) => [0, 1, 2, 3, 4].map(games =>
       ends(begun({ sets: [[games, 0]], whoServing: games % 2 ? (whoServing ? 0 : 1) : whoServing }), false).isServerRight)
     expect(servesRight(0)).toEqual([false, false, true, true, false])
     expect(servesRight(1)).toEqual([true, true, false, false, true])
   })
 
-  it('change every six points of a tie-break and once for its set, and go on from there', () => {
+  it('change after every six points of a tie-break and once after the set', () => {
     let match = startTiebreak(begun({ sets: [[6, 6]] }))
     const seen = [5, 6, 11, 12].map(points => ends(score(match, ...Array.from({ length: points }, (_, i) => (i % 2) as SideIndex)), false).isTurned)
     expect(seen).toEqual([false, true, true, false])

@@ -2,32 +2,32 @@ import { setsWon, type SideIndex } from './result'
 
 export type Pair = [number, number]
 
-/** What an umpire's scoring says of a match. The back end keeps it as sent and hands it to everybody who watches. */
+/** The state of a match that an umpire scores live. The back end stores it unchanged and sends it to all viewers. */
 export interface LiveMatchState {
-  /** Serves and rallies are entered one by one, not only who won the point. */
+  /** True: the umpire enters serves and rallies. False: only the winner of each point. */
   isAdvanced: boolean
-  /** User id of whoever began. */
+  /** User id of the umpire who started the scoring. */
   umpire: number | null
-  /** The umpire's step: 0 who serves first, 1 the point or the serve, 2 how the rally ended. */
+  /** The umpire's current step. 0: choose the first server; 1: enter the point or the serve; 2: enter how the rally ended. */
   activeTab: 0 | 1 | 2
-  /** The last action, such as "winner1", while the umpire sees it marked. */
+  /** The last action, such as "winner1", while it is highlighted for the umpire. */
   actionType: string
   pause: boolean
-  /** Who won the last game. */
+  /** The winner of the last game. */
   gemOver: SideIndex | null
   whoServing: SideIndex | null
   showComments: boolean
-  /** Who served the first point of the last tie-break. */
+  /** The side that served first in the last tie-break. */
   serverAfterTieBreak: SideIndex | null
   wonPoint: SideIndex | null
   /** 1: the first serve was a fault. */
   firstServe: 0 | 1
   firstPlayerPoints: number
   secondPlayerPoints: number
-  /** Games in each set; the last one is being played. */
+  /** Games in each set. The last set is the current one. */
   sets: Pair[]
   isTieBreak: boolean
-  /** Points of each set's tie-break, 0:0 where there was none. */
+  /** Points in each set's tie-break; [0, 0]: no tie-break. */
   tieBreak: Pair[]
 }
 
@@ -59,21 +59,21 @@ const oneMore = ([first, second]: Pair, side: SideIndex): Pair => (side ? [first
 const currentSet = ({ sets }: LiveMatchState) => sets.length - 1
 const pointsOf = (state: LiveMatchState): Pair => [state.firstPlayerPoints, state.secondPlayerPoints]
 const noPoints = { firstPlayerPoints: 0, secondPlayerPoints: 0 }
-const withPair = (pairs: Pair[], place: number, pair: Pair) => pairs.map((old, i) => (i === place ? pair : old))
+const withPair = (pairs: Pair[], index: number, pair: Pair) => pairs.map((old, i) => (i === index ? pair : old))
 const withGame = (state: LiveMatchState, side: SideIndex) => withPair(state.sets, currentSet(state), oneMore(state.sets.at(-1)!, side))
 
-/** A point or a game has been scored; before that a match may begin anew. */
+/** Whether a point or a game has been scored. Until then the match can be started again. */
 export const isUnderWay = (state: LiveMatchState | null | undefined) =>
   Boolean(state && (isPlayed(pointsOf(state)) || isPlayed(state.sets?.[0] ?? [0, 0])))
 
-/** The sets that a match already stands at when the umpire begins: as far as they were played. */
+/** The sets played before the live scoring starts, from the score that the umpire entered. */
 export function setsSoFar(entered: readonly Pair[]): Pair[] {
   const end = entered.findIndex(set => !isPlayed(set))
   const played = entered.slice(0, end < 0 ? undefined : end).map((set): Pair => [...set])
   return played.length ? played : [[0, 0]]
 }
 
-/** Four points and two ahead win the game, outside a tie-break. */
+/** Ends the game if a side has at least four points and leads by two. Does nothing during a tie-break. */
 function awardGame(state: LiveMatchState): LiveMatchState {
   const points = pointsOf(state)
   const winner = ([0, 1] as const).find(side => points[side] > 3 && points[side] > points[opponent(side)] + 1)
@@ -90,7 +90,7 @@ function point(state: LiveMatchState, side: SideIndex, actionType: string): Live
   return { ...scored, tieBreak, whoServing: isServeOver ? opponent(state.whoServing!) : state.whoServing }
 }
 
-/** What an umpire enters. The side is the one that won the point, served, hit the winner or made the error. */
+/** The umpire's actions. `side` is the side that won the point, served, hit the winner or made the error. */
 export const pointActions = {
   simplePoint: (state: LiveMatchState, side: SideIndex) => point(state, side, `simple${side}`),
   serveAce: (state: LiveMatchState, server: SideIndex) => point(state, server, 'ace'),
@@ -102,7 +102,7 @@ export const pointActions = {
 }
 export type PointAction = keyof typeof pointActions
 
-/** What the umpire may decide now. All of it waits for the end of a game, but for the end of a tie-break. */
+/** The decisions that the umpire can make now. Except for `finishTiebreak`, they are only possible between two games. */
 export function decisions(state: LiveMatchState) {
   const games = state.sets.at(-1)!
   const isBetweenGames = !state.isTieBreak && !isPlayed(pointsOf(state))
@@ -114,7 +114,7 @@ export function decisions(state: LiveMatchState) {
   }
 }
 
-/** By the usual count the set is over: six games and two ahead, or seven. */
+/** Whether the current set is won by the usual rules: six games with a lead of two, or seven games. */
 export function isSetWon({ sets }: Pick<LiveMatchState, 'sets'>) {
   const [most, least] = sets.at(-1)!.toSorted((a, b) => b - a) as Pair
   return most > 6 || (most === 6 && least < 5)
@@ -124,7 +124,7 @@ export const finishSet = (state: LiveMatchState): LiveMatchState => ({ ...state,
 
 export const startTiebreak = (state: LiveMatchState): LiveMatchState => ({ ...state, isTieBreak: true, serverAfterTieBreak: state.whoServing })
 
-/** The set goes to whoever leads, and the next one opens. */
+/** Gives the set to the side that leads in the tie-break, and starts the next set. */
 export function finishTiebreak(state: LiveMatchState): LiveMatchState {
   const [first, second] = state.tieBreak[currentSet(state)]!
   const sets = withGame(state, first > second ? 0 : 1)
@@ -145,13 +145,14 @@ export const cancelTieBreak = (state: LiveMatchState): LiveMatchState => ({
   whoServing: state.serverAfterTieBreak,
 })
 
-/** How a match goes on from a state that was kept: nothing is marked, and a rally that has ended is over. */
-export const continued = (kept: LiveMatchState): LiveMatchState =>
-  ({ ...kept, actionType: '', activeTab: kept.actionType && kept.activeTab ? 1 : kept.activeTab })
+/** The state in which a saved match continues: no action is highlighted, and after a finished rally the next point can be entered. */
+export const continued = (saved: LiveMatchState): LiveMatchState =>
+  ({ ...saved, actionType: '', activeTab: saved.actionType && saved.activeTab ? 1 : saved.activeTab })
 
 /**
- * How often the players have changed ends: after every odd game of a set, its last one included, and after every six
- * points of a tie-break. With a closed tie-break's last point they change for the set already.
+ * The number of times that the players have changed ends: after every odd game of a set, including the last one, and
+ * after every six points of a tie-break. The last point of a finished tie-break doesn't count, because the players
+ * change for the end of the set anyway.
  */
 const changesOfEnds = ({ sets, tieBreak, isTieBreak }: LiveMatchState) => sets.reduce((changes, [first, second], set) => {
   const [one, other] = tieBreak[set]!
@@ -161,15 +162,15 @@ const changesOfEnds = ({ sets, tieBreak, isTieBreak }: LiveMatchState) => sets.r
 }, 0)
 
 /**
- * Whether the sides stand the other way round for the umpire, who sits still while they change ends, and whether the
- * server stands at the right. `isSwapped`: he himself turned them round.
+ * The two ends of the court as the umpire sees them. `isTurned`: the first side is on the right. `isServerRight`: the
+ * server is on the right. `isSwapped`: the umpire has swapped the sides by hand.
  */
 export function ends(state: LiveMatchState, isSwapped: boolean) {
   const isTurned = (changesOfEnds(state) % 2 === 1) !== isSwapped
   return { isTurned, isServerRight: (state.whoServing === 1) !== isTurned }
 }
 
-/** What the umpire calls: 0, 15, 30, 40 and the advantage, or the plain count of a tie-break. */
+/** A side's points as the umpire calls them: 0, 15, 30, 40 or AD; in a tie-break, the number of points. */
 export function pointCall(state: LiveMatchState, side: SideIndex) {
   const points = pointsOf(state)
   if (state.isTieBreak) return String(points[side])
@@ -177,11 +178,11 @@ export function pointCall(state: LiveMatchState, side: SideIndex) {
   return ['0', '15', '30', '40'][points[side]]!
 }
 
-/** A side's tie-break points of a set, where it had one. */
+/** A side's points in a set's tie-break; undefined: no tie-break. */
 export function tieBreakPoints({ tieBreak }: Pick<LiveMatchState, 'tieBreak'>, set: number, side: SideIndex) {
   const points = tieBreak?.[set]
   return points && isPlayed(points) ? points[side] : undefined
 }
 
-/** Balls that the server still has: two before the first serve, one before the second. */
+/** The number of serves that the side has left: two before the first serve, one before the second. 0 for the receiver. */
 export const serveMarks = ({ whoServing, firstServe }: LiveMatchState, side: SideIndex) => (whoServing === side ? 2 - firstServe : 0)

@@ -2,7 +2,7 @@ import { settings } from '@/app/settings'
 import type { ClubMember } from '@/models/User'
 
 interface MenuEntry {
-  /** Message key of its label. */
+  /** The label's message key. */
   key: string
   icon: string
   path: string
@@ -28,7 +28,7 @@ const menu = [
   entry('oAplikaciji', 'about', '/info'),
 ]
 
-/** The pages that a club offers. A tournament club has neither leagues nor a ranking list. */
+/** The menu of a club. Tournament clubs have no leagues and no ranking list. */
 export function mainMenu(club: { type: string; hide_ranks: boolean }) {
   const isTournamentClub = club.type === 'tournament'
   return menu.filter(item => {
@@ -37,7 +37,7 @@ export function mainMenu(club: { type: string; hide_ranks: boolean }) {
   })
 }
 
-/** The clubs that the portal lists for a user: those among his first three, the portal itself counted but left out. */
+/** The clubs that the portal lists for a user: the first three of their clubs, without the portal itself if it is among them. */
 export const portalClubs = (memberships: Record<string, ClubMember>) =>
   Object.entries(memberships)
     .slice(0, 3)

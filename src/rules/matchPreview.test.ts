@@ -10,9 +10,9 @@ it.each([
   expect(winChances(ratings, wins)).toEqual(chances)
 })
 
-it('says what a match is worth in rating points', () => {
+it('calculates the rating points to gain and to lose', () => {
   expect([ratingStakes(1550.4, 1449.6), ratingStakes(1450, 1550)]).toEqual([{ gain: 12, loss: -20 }, { gain: 20, loss: -12 }])
   expect(ratingStakes(1500, 1500)).toEqual({ gain: 16, loss: -16 })
 })
 
-it('halves what nobody has won', () => expect([shares(0, 0), shares(3, 1)]).toEqual([[50, 50], [75, 25]]))
+it('gives both sides half if there are no wins', () => expect([shares(0, 0), shares(3, 1)]).toEqual([[50, 50], [75, 25]]))

@@ -2,14 +2,14 @@ import { t } from '@/app/i18n'
 import { currency } from '@/app/money'
 import type { MembershipType } from '@/models/MembershipType'
 
-/** Flags arrive as true, 1 or "1". */
+/** Reads a flag of the back end, which may be true, 1 or "1". */
 export const isSet = (flag: unknown) => Number(flag) === 1
 
 export const isFree = ({ price }: Pick<MembershipType, 'price'>) => !Number(price)
 
 const amountOff = ({ discount_type, discount_amount }: MembershipType) => (discount_type === 1 ? currency(discount_amount) : `${discount_amount}%`)
 
-/** What holders of a membership may do and pay, as label and value; only what applies. */
+/** The booking rules and prices of a membership type, as label and value. Leaves out those that don't apply. */
 export function membershipFacts(type: MembershipType): { label: string; value: string }[] {
   const yesOrNo = (flag: unknown) => t(isSet(flag) ? 'da' : 'ne')
   return [

@@ -1,7 +1,7 @@
 const prefix = 'App\\Notifications\\'
 
-/** Name of a type, its label's message key and the class of its colour. */
-const kinds = new Map(([
+/** Types of notifications, each with its label's message key and its colour class. */
+const badges = new Map(([
   ['AddedToReservation', 'Dodan si', 'badge-acrylic'],
   ['InvitedToReservation', 'Dodan si', 'badge-acrylic'],
   ['NewReservation', 'Rezervacija', 'badge-acrylic'],
@@ -38,5 +38,5 @@ const kinds = new Map(([
 
 export const newReservation = `${prefix}NewReservation`
 
-/** How a notification's type is shown; the back end may know more types than this client. */
-export const badgeOf = (type: string) => kinds.get(type) ?? { label: 'Nije unesen', colour: 'is-red' }
+/** The label and colour of a notification's type. The back end may send types that this client doesn't know. */
+export const badgeOf = (type: string) => badges.get(type) ?? { label: 'Nije unesen', colour: 'is-red' }

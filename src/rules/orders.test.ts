@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { excerpt } from './orders'
 
-it('cuts a description only where it is longer than its excerpt', () => {
+it('shortens a description only if it has more than 120 characters', () => {
   expect(excerpt('a'.repeat(120))).toBe('a'.repeat(120))
   expect(excerpt('a'.repeat(121))).toBe(`${'a'.repeat(120)}...`)
 })

@@ -2,10 +2,10 @@ import type { CourtReservation } from '@/models/CourtReservation'
 
 type Sides = Pick<CourtReservation, 'players'>
 
-const holds = (side: Sides['players'][number] | undefined, userId: number) => Boolean(side?.players.some(({ id }) => id === userId))
+const includes = (side: Sides['players'][number] | undefined, userId: number) => Boolean(side?.players.some(({ id }) => id === userId))
 
-/** The first side booked: only it changes who plays and cancels. */
-export const isBooker = ({ players }: Sides, userId: number) => holds(players[0], userId)
+/** Whether the user belongs to the first side, which made the booking. Only that side can change the players or cancel. */
+export const isBooker = ({ players }: Sides, userId: number) => includes(players[0], userId)
 
-/** With or against whom a user plays. */
-export const otherSides = ({ players }: Sides, userId: number) => players.filter(side => !holds(side, userId))
+/** The sides without the user: their partners or opponents. */
+export const otherSides = ({ players }: Sides, userId: number) => players.filter(side => !includes(side, userId))

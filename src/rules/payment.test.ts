@@ -12,8 +12,8 @@ const singles = billOf([[1], [2]], [10, 12])
 const pairs = billOf([[1, 2], [3, 4]], [20, 24.5])
 const alone = { forAll: false, cash: true, note: '', receipt: null }
 
-describe('who owes what', () => {
-  it('gives each player a part: his side’s price, shared by the members of a pair', () => {
+describe('the amounts to pay', () => {
+  it('each player pays the price for their side; the members of a pair share it', () => {
     const parts = (bill: rules.Bill) => rules.breakdown(bill).map(({ payer, part, together, count }) => [payer.id, part, together, count])
     expect(parts(singles)).toEqual([[1, 10, 20, 2], [2, 12, 24, 2]])
     expect(parts(pairs)).toEqual([[1, 10, 40, 4], [2, 10, 40, 4], [3, 12.25, 49, 4], [4, 12.25, 49, 4]])
@@ -23,24 +23,24 @@ describe('who owes what', () => {
 
   it.each([
     ['one player', singles, [1], false, 10],
-    ['one player for everybody', singles, [1], true, 22],
+    ['one player for all', singles, [1], true, 22],
     ['both players', singles, [1, 2], false, 22],
     ['a member of a pair', pairs, [3], false, 12.25],
     ['all members of the pairs', pairs, [1, 2, 3, 4], false, 44.5],
-    ['a member for everybody after another has paid', billOf([[1, 2], [3, 4]], [20, 20], [payment(1, 10)]), [2], true, 30],
-    ['the last one, up to what is open', billOf([[1], [2]], [10, 12], [payment(1, 15)]), [2], false, 7],
-    ['nobody', singles, [], false, 0],
+    ['one player for all after another has paid', billOf([[1, 2], [3, 4]], [20, 20], [payment(1, 10)]), [2], true, 30],
+    ['the last player, only the open amount', billOf([[1], [2]], [10, 12], [payment(1, 15)]), [2], false, 7],
+    ['no player', singles, [], false, 0],
   ])('charges %s', (_, bill, ids, forAll, amount) => {
     expect(rules.chargeAmount(bill, { payees: ids.map(id => player(id)), forAll })).toBe(amount)
   })
 
   it.each([
-    ['nobody has paid', singles, false, [1, 2]],
+    ['no player has paid', singles, false, [1, 2]],
     ['one of two has', billOf([[1], [2]], [10, 12], [payment(2, 12)]), true, [1]],
     ['one of each pair has', billOf([[1, 2], [3, 4]], [20, 20], [payment(1, 10), payment(3, 10)]), true, [2, 4]],
     ['both have', billOf([[1], [2]], [10, 12], [payment(1, 10), payment(2, 12)]), false, []],
-    ['payments were not asked for', { ...singles, payments: undefined }, false, [1, 2]],
-  ])('knows what is left when %s', (_, bill, partly, unpaid) => {
+    ['the payments weren’t loaded', { ...singles, payments: undefined }, false, [1, 2]],
+  ])('finds the players who still have to pay if %s', (_, bill, partly, unpaid) => {
     expect(rules.isPartlyPaid(bill)).toBe(partly)
     expect(rules.unpaidPayers(bill).map(({ id }) => id)).toEqual(unpaid)
   })
@@ -50,11 +50,11 @@ describe('who owes what', () => {
   })
 })
 
-describe('what a charge sends', () => {
+describe('the request for a payment', () => {
   const here = { id: 7, club_id: 1, amount: 30 }
   const member = player(3, [{ id: 6, club_id: 2, amount: 99 }, here])
 
-  it('names the payee with the side’s price and the wallet of this club', () => {
+  it('contains the player with the price for their side, and their wallet in this club', () => {
     const [body] = rules.chargeBodies(pairs, { ...alone, payees: [member], cash: false, note: 'Liga' }, 1, 4)
     expect(body).toEqual({
       player: { ...member, price: 24.5 }, wallet: here, receiver_id: 4, buyer: member, cash: false, for_all: false, note: 'Liga', payment_fiskal: null,
@@ -62,14 +62,14 @@ describe('what a charge sends', () => {
     expect(Object.keys(body!)).toEqual(['player', 'wallet', 'receiver_id', 'buyer', 'cash', 'for_all', 'note', 'payment_fiskal'])
   })
 
-  it('leaves the wallet out for a payee who has none in this club, and asks once for each payee', () => {
+  it('has no wallet for a player without one in this club; each player has their own request', () => {
     const bodies = rules.chargeBodies(pairs, { ...alone, payees: [member, player(1)], receipt: '' }, 3, 4)
     expect(bodies.map(body => JSON.parse(JSON.stringify(body)))).toEqual([expect.not.objectContaining({ wallet: here }), expect.not.objectContaining({ wallet: here })])
     expect(bodies.map(body => body.payment_fiskal)).toEqual([null, null])
   })
 })
 
-it('tells a payment whose answer was lost from one that somebody else took', () => {
+it('finds a payment after a lost response, but not one that a colleague recorded', () => {
   const [body] = rules.chargeBodies(singles, { ...alone, payees: [player(1)] }, 1, 4)
   const after = (more?: object) => billOf([[1], [2]], [10, 12], [payment(1, 10, more)])
   expect(rules.isRecorded(after(), body!, 4)).toBe(true)

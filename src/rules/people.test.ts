@@ -7,4 +7,4 @@ it.each([
   ['a singles team without a link', { id: 70, players: [{ id: 7 }] }, '/player/7'],
   ['a person', { id: 7, link: '/player/7' }, '/player/7'],
   ['a person without a link', { id: 7 }, '/player/7'],
-])('leads to the page of %s', (_case, someone, page) => expect(pageOf(someone)).toBe(page))
+])('finds the page of %s', (_case, userOrTeam, page) => expect(pageOf(userOrTeam)).toBe(page))

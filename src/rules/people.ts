@@ -1,4 +1,4 @@
-/** What lists show of a person, a team or a group. */
+/** The fields of a user, a team or a group that lists show. */
 export interface Pickable {
   id: number
   display_name?: string
@@ -8,13 +8,13 @@ export interface Pickable {
   players?: { image: string | null }[]
 }
 
-/** Those whose name holds the text, in any letter case. */
+/** Filters users or teams by a part of their name, in upper or lower case. */
 export function named<T extends { display_name?: string }>(people: readonly T[], text: string): T[] {
   const part = text.trim().toLowerCase()
   return people.filter(({ display_name }) => !display_name || display_name.toLowerCase().includes(part))
 }
 
-/** Where a person's or a team's own page is. */
+/** The path of a user's or a team's page. */
 export function pageOf({ id, link, players = [] }: { id: number; link?: string; players?: readonly { id?: number; link?: string }[] }) {
   if (players.length === 2) return `/doubles/${id}`
   return players[0]?.link || link || `/player/${players[0]?.id ?? id}`
@@ -24,6 +24,6 @@ interface Side {
   players: readonly { id: number }[]
 }
 
-/** Whether somebody of a team is on one of the sides already. */
+/** Whether one of the sides already includes a player of the team. */
 export const playsIn = (team: Side, sides: readonly Side[]) =>
   sides.some(({ players }) => players.some(({ id }) => team.players.some(player => player.id === id)))

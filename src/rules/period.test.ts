@@ -5,7 +5,7 @@ it.each<[PresetSpan, string, string, string]>([
   ['day', '2026-12-31', '2026-12-31', '2027-01-01'],
   ['yesterday', '2026-03-01', '2026-02-28', '2026-03-01'],
   ['week', '2026-12-19', '2026-12-12', '2026-12-19'],
-  // A Wednesday, a Monday, a Saturday and a Sunday.
+  // Wednesday, Monday, Saturday and Sunday.
   ['last_week', '2026-12-16', '2026-12-07', '2026-12-14'],
   ['last_week', '2026-12-14', '2026-12-07', '2026-12-14'],
   ['last_week', '2026-12-19', '2026-12-07', '2026-12-14'],
@@ -21,5 +21,5 @@ it.each<[PresetSpan, string, string, string]>([
 it.each([
   ['2026-05-03', '2026-05-05', ['2026-05-03', '2026-05-06']],
   ['2026-05-03', '2026-05-03', ['2026-05-03', '2026-05-04']],
-])('the days %s to %s are taken whole', (first, last, period) =>
+])('a period from %s to %s includes the last day', (first, last, period) =>
   expect(periodFrom([new Date(`${first}T00:00`), new Date(`${last}T00:00`)])).toEqual(period))

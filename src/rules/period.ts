@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs'
 import { clubTime } from '@/app/clubTime'
 import { showDate } from '@/app/dates'
 
-/** The spans of time that reports offer, in the order of their buttons, each with the group it belongs to. */
+/** The periods to choose from in reports, in the order of their buttons. `label` is a message key. */
 export const spans = {
   max: { label: 'sve', group: 'max' },
   day: { label: 'danas', group: 'day' },
@@ -21,14 +21,14 @@ export const spans = {
 export type Span = keyof typeof spans
 export type PresetSpan = Exclude<Span, 'max' | 'custom'>
 
-/** First day and first day after. */
+/** The first day, and the day after the last. */
 type Period = [from: string, to: string]
 
 const bounds: Record<PresetSpan, (today: Dayjs) => [Dayjs, Dayjs]> = {
   day: today => [today, today.add(1, 'day')],
   yesterday: today => [today.subtract(1, 'day'), today],
   week: today => [today.subtract(7, 'day'), today],
-  // The week before this one; on a Sunday the week that ends with it.
+  // The last complete week, Monday to Sunday. On a Sunday it ends today.
   last_week: today => {
     const monday = today.subtract(6 + today.day(), 'day')
     return [monday, monday.add(7, 'day')]
@@ -44,17 +44,17 @@ const bounds: Record<PresetSpan, (today: Dayjs) => [Dayjs, Dayjs]> = {
 export const periodOf = (span: PresetSpan, today = clubTime()) =>
   bounds[span](dayjs(today)).map(day => day.format('YYYY-MM-DD')) as Period
 
-/** What the picker shows for a written period. */
+/** The choice that the picker shows for a period such as "2026-05-03,2026-05-06". */
 export const spanOf = (period: string, today = clubTime()): Span => {
   if (period === 'Sve') return 'max'
   return (Object.keys(bounds) as PresetSpan[]).find(span => periodOf(span, today).join() === period) ?? 'custom'
 }
 
-/** The days picked by hand, the last one included. */
+/** The period from the first to the last picked day, including the last. */
 export const periodFrom = ([first, last]: [Date, Date]): Period =>
   [dayjs(first).format('YYYY-MM-DD'), dayjs(last).add(1, 'day').format('YYYY-MM-DD')]
 
-/** The first and the last day of a written period. */
+/** The first and the last day of a period such as "2026-05-03,2026-05-06". */
 export function daysOf(period: string): [Date, Date] {
   const [from, to] = period.split(',')
   return [dayjs(from).toDate(), dayjs(to).subtract(1, 'day').toDate()]

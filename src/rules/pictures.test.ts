@@ -7,7 +7,7 @@ beforeEach(() => Object.assign(settings, { apiHost: 'https://uploads.test', serv
 afterEach(() => Object.assign(settings, before))
 
 describe('resized copies', () => {
-  it('are offered at three pixel ratios of the box', () => {
+  it('have three pixel ratios', () => {
     const copy = (ratio: number) => `https://img.club.test/0/resize:auto:150:120:1:sm/dpr:${ratio}/plain/https://api.club.test/a b.png@webp`
     expect(resizedCopies('https://api.club.test/a b.png', [150, 120])).toBe(`${copy(1)}, ${copy(2)} 2x, ${copy(3)} 3x`)
   })
@@ -22,14 +22,14 @@ describe('resized copies', () => {
   ])('of %s: %s', (src, offered) => expect(resizedCopies(src, [42, 42]) !== '').toBe(offered))
 })
 
-describe('faces', () => {
-  const nobody = `${settings.apiHost}/images/user.svg`
+describe('the pictures of users and teams', () => {
+  const defaultAvatar = `${settings.apiHost}/images/user.svg`
   const players = [{ image: 'ana.png' }, { image: null }, { image: 'third.png' }]
 
   it.each([
-    ['the own picture', { image: 'pair.png', players }, ['pair.png']],
-    ['the first two players of a pair without one', { image: nobody, players }, ['ana.png', nobody]],
-    ['the default avatar of a person without one', { image: null }, [nobody]],
-    ['the default avatar of a pair without players', { image: nobody, players: [] }, [nobody]],
+    ['their own picture', { image: 'pair.png', players }, ['pair.png']],
+    ['the first two players of a pair without one', { image: defaultAvatar, players }, ['ana.png', defaultAvatar]],
+    ['the default avatar of a person without one', { image: null }, [defaultAvatar]],
+    ['the default avatar of a pair without players', { image: defaultAvatar, players: [] }, [defaultAvatar]],
   ])('%s', (_, team, faces) => expect(facesOf(team)).toEqual(faces))
 })

@@ -1,6 +1,6 @@
 import { settings } from '@/app/settings'
 
-/** Copies of a stored picture at one, two and three times the box that shows it; "" for pictures kept elsewhere. */
+/** The `srcset` of a stored picture, for a box of this size at pixel ratios 1, 2 and 3; "": the picture is on another server. */
 export function resizedCopies(src: string | null | undefined, [width, height]: readonly [number, number]) {
   const { apiHost, imageResizeHost, serviceDomain } = settings
   if (!src || !imageResizeHost || !(src.includes(serviceDomain) || src.startsWith(apiHost))) return ''
@@ -8,13 +8,13 @@ export function resizedCopies(src: string | null | undefined, [width, height]: r
   return `${copy(1)}, ${copy(2)} 2x, ${copy(3)} 3x`
 }
 
-/** The application's own header pictures, packed at the widths of phones and desktops; "" for those of clubs. */
+/** The `srcset` of the application's own header pictures, for phones and desktops; "" for pictures of clubs. */
 export function headerCopies(src: string) {
   const [, name] = /^\/([\w-]+)\.jpg$/.exec(src) ?? []
   return name ? [800, 1600].map(width => `/headers/${name}-${width}.webp ${width}w`).join(', ') : ''
 }
 
-/** The picture of records that have none of their own. */
+/** The back end returns this picture for records without one. */
 const defaultAvatar = `${settings.apiHost}/images/user.svg`
 
 const isDefaultAvatar = (src: string | null | undefined) => src === defaultAvatar
@@ -24,7 +24,7 @@ interface Pictured {
   players?: readonly { image: string | null }[]
 }
 
-/** What stands for a person or a team: the own picture, or for a team without one those of its first two players. */
+/** The pictures to show for a user or a team. A team without a picture shows those of its first two players. */
 export function facesOf({ image, players = [] }: Pictured): string[] {
   const faces = image && !isDefaultAvatar(image) ? [image] : players.slice(0, 2).map(player => player.image || defaultAvatar)
   return faces.length ? faces : [defaultAvatar]

@@ -8,9 +8,9 @@ describe('a price rule', () => {
     ['0 17-22 * * 1,3,4,5,7', 'Pon, Sri-Pet, Ned od 17:00 do 22:00'],
     ['0 8-22 * * *', 'Svaki dan od 8:00 do 22:00'],
     ['0 8-22 * * 1-5', 'Pon-Pet od 8:00 do 22:00'],
-  ])('%s reads as a sentence', (cron, text) => expect(ruleTimes(cron)).toBe(text))
+  ])('%s is shown as text', (cron, text) => expect(ruleTimes(cron)).toBe(text))
 
-  it('is told before it is stored as the back end will store it', () => {
+  it('is created from days and hours in the form that the back end stores', () => {
     expect(cronOf(['3', '1'], [12, 8])).toBe('0 8-13 * * 1,3')
     expect(cronOf(['1', '2', '3', '4', '5', '6', '7'], [8])).toBe('0 8-9 * * *')
     expect(cronOf([], [8])).toBeUndefined()

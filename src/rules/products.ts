@@ -1,5 +1,7 @@
 import type { ShopProduct } from '@/models/ShopProduct'
 
-/** The list in which a product stands. */
-export const listOf = ({ special }: Pick<ShopProduct, 'special'>) =>
-  (special === 'service' ? '/services' : special === 'stringing' ? '/services/stringing' : '/shop')
+/** The path of the list that contains the product. */
+export function listOf({ special }: Pick<ShopProduct, 'special'>) {
+  if (special === 'service') return '/services'
+  return special === 'stringing' ? '/services/stringing' : '/shop'
+}

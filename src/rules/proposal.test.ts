@@ -5,14 +5,14 @@ const day = (hour: number) => new Date(2026, 5, 3, hour, 30).toISOString()
 const term = (times: number[], reservation_duration?: 30 | 60, date = day(12)) =>
   times.map(time => ({ id: 0, time, price: 7, players: [], court: { id: 4, name: 'Court 4', reservation_duration }, date })) as unknown as Term
 
-describe('an offered term', () => {
+describe('a proposed court time', () => {
   it.each([
     ['8:00 - 9:30', [800, 850, 900], 30],
     ['9:00 - 11:00', [900, 1000], 60],
     ['9:00 - 10:30', [900, 1000], undefined],
-  ] as const)('reads %s', (hours, times, duration) => expect(termHours(term([...times], duration))).toBe(hours))
+  ] as const)('is shown as %s', (hours, times, duration) => expect(termHours(term([...times], duration))).toBe(hours))
 
-  it('is over from the minute after its start', () => {
+  it('has passed from the minute after its start', () => {
     const offered = term([1850, 1900], 30)
     expect(isTermOver(offered, new Date(2026, 5, 2, 23, 0))).toBe(false)
     expect(isTermOver(offered, new Date(2026, 5, 3, 18, 30))).toBe(false)
@@ -20,7 +20,7 @@ describe('an offered term', () => {
     expect(isTermOver(offered, new Date(2026, 5, 4, 8, 0))).toBe(true)
   })
 
-  it('is booked on its own day, for its author first, whatever hour its date carries', () => {
+  it('is booked on its day, with its author first, for any hour in its date', () => {
     for (const hour of [0, 23]) {
       const offered = term([900], 60, day(hour))
       expect(bookingOf(offered, { id: 70, player: { id: 5 } }, { id: 6 })).toEqual({
@@ -30,7 +30,7 @@ describe('an offered term', () => {
   })
 })
 
-it('reads a message’s terms from their first slot on, and nothing out of anything else', () => {
+it('reads the court times of a message with the earliest slot first, and none from other messages', () => {
   expect(termsIn([term([900, 800, 850]), []]).map(found => found.map(({ time }) => time))).toEqual([[800, 850, 900]])
   expect([termsIn('text'), termsIn([]), termsIn(null)]).toEqual([[], [], []])
 })

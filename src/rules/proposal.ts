@@ -5,10 +5,10 @@ import type { TermSlot } from './term'
 import { parseTime } from './time'
 import { dayOf } from '@/app/dates'
 
-/** One court time that a proposal offers: slots of one court and day. */
+/** A court time in a proposal: consecutive slots of one court and day. */
 export type Term = TermSlot[]
 
-/** The terms that a message carries, each from its first slot on; whatever else it carries is none. */
+/** The court times in a message, each with its earliest slot first. Returns [] for any other message. */
 export const termsIn = (message: unknown): Term[] =>
   (Array.isArray(message) ? message : []).filter((term): term is Term => Array.isArray(term) && term.length > 0).map(earliestFirst)
 
@@ -24,11 +24,11 @@ export function isTermOver(term: Term, now: Date) {
   return daysAhead(day, now) < 0 || hasStarted(time, day, now)
 }
 
-/** Books an offered term for the one who offered it and the one who takes it. */
-export const bookingOf = (term: Term, message: { id: number; player: { id: number } }, taker: { id: number }) => ({
+/** The request body that books a proposed court time for the author of the message and the user who accepts it. */
+export const bookingOf = (term: Term, message: { id: number; player: { id: number } }, user: { id: number }) => ({
   date: dayOf(term[0]!.date),
   times: term,
-  players: [message.player, taker].map(player => ({ ...player, type: 'player' })),
+  players: [message.player, user].map(player => ({ ...player, type: 'player' })),
   court_id: term[0]!.court.id,
   message_id: message.id,
 })

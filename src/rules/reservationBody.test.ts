@@ -7,7 +7,7 @@ const [own, partner, pair, otherPair] = [6, 12, 100001, 100002].map(id => ({ id 
 const [group, category] = [{ id: 200001 }, { id: 3, name: 'Training' }]
 const slots = [1100, 1000].map(time => ({ id: 0, time })) as ReservationSlot[]
 
-/** Everything that a dialog can hold, whatever it was chosen for. */
+/** Choices for all types of bookings at once. */
 const everything = { player: partner, pairs: [pair, otherPair], group, guest: 'Ana', category } as Omit<Party, 'type'>
 const booking = { date: '2026-06-01', courtId: 2, chosen: slots, note: 'Balls', repeat: 0, everyOtherWeek: false }
 
@@ -18,13 +18,13 @@ it.each([
   ['doubles', { players: [pair, otherPair], group: {}, name: 'Balls', type: 'doubles' }],
   ['school_group', { players: [own, {}], group, name: '', type: 'school_group' }],
   ['special', { players: [], group: {}, name: 'Balls', type: 'special', category }],
-] as const)('%s: sends what belongs to it and nothing chosen for another type', (type, expected) => {
+] as const)('%s: sends only the choices for this type', (type, expected) => {
   expect(reservationBody({ ...booking, party: { type, ...everything } }, own!)).toEqual({
     date: '2026-06-01', court_id: 2, times: [slots[1], slots[0]], repeat: 0, every_other_week: false, ...expected,
   })
 })
 
-it('books alone with an empty place beside the own team', () => {
+it('a booking without a partner has an empty second side', () => {
   expect(reservationBody({ ...booking, party: { type: 'players', pairs: [], guest: '' } }, own!).players).toEqual([own, {}])
 })
 
@@ -38,19 +38,19 @@ it.each([
   ['doubles', { pairs: [pair, otherPair] }, true],
   ['school_group', {}, false],
   ['special', { player: partner }, false],
-] as const)('%s with %o may be booked: %s', (type, chosen, expected) => {
+] as const)('%s with %o can be booked: %s', (type, chosen, expected) => {
   expect(isComplete({ type, pairs: [], guest: '', ...chosen } as Party)).toBe(expected)
 })
 
 it.each([
-  ['the booking that was asked for', {}, {}, 7],
-  ['a guest’s booking', { type: 'guest', guest: 'Ana' }, { players: [{ id: 6 }], name: 'Ana' }, 7],
-  ['another guest’s booking from another desk', { type: 'guest', guest: 'Ivo' }, { players: [{ id: 6 }], name: 'Ana' }, undefined],
-  ['a booking for somebody else', { player: { id: 13 } }, {}, undefined],
-  ['a booking by another account', {}, { created_by: { id: 4 } }, undefined],
-  ['a special booking of another kind', { type: 'special', category }, { players: [], category: { name: 'Cup' } }, undefined],
-  ['a free court', {}, { id: 0, players: [] }, undefined],
-])('after a lost answer finds %s', (_, party, booked, expected) => {
+  ['the requested booking', {}, {}, 7],
+  ['the booking for a guest', { type: 'guest', guest: 'Ana' }, { players: [{ id: 6 }], name: 'Ana' }, 7],
+  ['no booking for another guest from another device', { type: 'guest', guest: 'Ivo' }, { players: [{ id: 6 }], name: 'Ana' }, undefined],
+  ['no booking for another player', { player: { id: 13 } }, {}, undefined],
+  ['no booking by another account', {}, { created_by: { id: 4 } }, undefined],
+  ['no special booking of another category', { type: 'special', category }, { players: [], category: { name: 'Cup' } }, undefined],
+  ['no booking on a free court', {}, { id: 0, players: [] }, undefined],
+])('after a lost response finds %s', (_, party, booked, expected) => {
   const body = reservationBody({ ...booking, party: { type: 'players', pairs: [], guest: '', player: partner, ...party } as Party }, own!)
   const slot = { id: 7, type: 'players', name: 'guest' in party ? '' : 'Balls', players: [{ id: 6 }, { id: 12 }], created_by: { id: 6 }, category: null, ...booked }
   const day = { 1000: { time: 1000, ...slot }, 1100: { time: 1100, ...slot } } as unknown as CourtDay

@@ -6,12 +6,12 @@ import { anyTieBreak, closeTieBreak, playedSets, rightsOver, setsWon, winningSid
 const sets: Score[] = [[7, 6], [6, 4], [10, 8], [0, 0], [0, 0]]
 
 describe('sets', () => {
-  it('count when somebody won them, a match tie-break among them', () => {
+  it('count if one side won them; so does a match tie-break', () => {
     expect(playedSets(sets)).toEqual([0, 1, 2])
     expect([setsWon(sets, 0), setsWon(sets, 1)]).toEqual([3, 0])
   })
 
-  it('show a tie-break where there was one', () => {
+  it('show their tie-break, if there was one', () => {
     const result = { sets, tie_break: [[7, 4], [3, 0], [0, 0], [0, 0], [0, 0]] as Score[] }
     expect([0, 1, 2].map(set => anyTieBreak(result, set))).toEqual([[7, 4], [3, 0], undefined])
     expect([0, 1, 2].map(set => closeTieBreak(result, set))).toEqual([[7, 4], undefined, undefined])
@@ -19,7 +19,7 @@ describe('sets', () => {
   })
 })
 
-it('names the winner, the first side unless the second is named or nobody leads', () => {
+it('the winner is the first side, unless the back end names the second or both have won as many sets', () => {
   const won = (winner: 0 | 1 | null, ...sets: Score[]) => winningSide(new MatchResult({ winner, sets, players: [{ id: 1 }, { id: 2 }] }))?.id
   expect([won(null, [6, 4]), won(0, [6, 4]), won(1, [4, 6]), won(0, [6, 4], [4, 6])]).toEqual([1, 1, 2, undefined])
 })
@@ -33,20 +33,20 @@ describe('rights over a result', () => {
   const singles = [side(1, 1), side(0, 2)]
   const doubles = [side(0, 1, 3), side(1, 2, 4)]
   it.each([
-    ['the side that was asked', singles, {}, user(2), 'confirm,dispute'],
+    ['the side that has to confirm it', singles, {}, user(2), 'confirm,dispute'],
     ['the side that entered it', singles, {}, user(1), 'dispute'],
-    ['somebody else', singles, {}, user(9), ''],
+    ['another user', singles, {}, user(9), ''],
     ['a visitor', singles, {}, undefined, ''],
     ['an administrator', singles, {}, user(9, 1), 'confirm,delete'],
     ['an administrator of another club', singles, {}, user(9, 2), ''],
-    ['the asked pair', doubles, {}, user(3), 'confirm,dispute'],
+    ['the pair that has to confirm it', doubles, {}, user(3), 'confirm,dispute'],
     ['the pair that entered it', doubles, {}, user(4), 'dispute'],
-    ['the asked side of a confirmed result', [side(1, 1), side(1, 2)], { verified: 1, verified_at: '2026-01-01' }, user(2), ''],
-    ['either side of a result that an outsider entered', [side(0, 1), side(0, 2)], {}, user(2), 'confirm,dispute'],
-    ['a player against a stranger', singles, { non_member: true }, user(2), ''],
-    ['an administrator, about a stranger', singles, { non_member: true }, user(9, 1), 'confirm'],
-    ['an administrator who has confirmed a stranger', singles, { non_member: true, verified: 1 }, user(9, 1), ''],
-    ['an administrator, where nobody has won', singles, { sets: [[6, 4], [4, 6]] }, user(9, 1), 'delete'],
+    ['a side of a confirmed result', [side(1, 1), side(1, 2)], { verified: 1, verified_at: '2026-01-01' }, user(2), ''],
+    ['either side of a result that another user entered', [side(0, 1), side(0, 2)], {}, user(2), 'confirm,dispute'],
+    ['a player whose opponent is no member', singles, { non_member: true }, user(2), ''],
+    ['an administrator, if a side is no member', singles, { non_member: true }, user(9, 1), 'confirm'],
+    ['an administrator who has confirmed such a result', singles, { non_member: true, verified: 1 }, user(9, 1), ''],
+    ['an administrator, if there is no winner', singles, { sets: [[6, 4], [4, 6]] }, user(9, 1), 'delete'],
   ])('of %s', (_who, sides, more, viewer, actions) => {
     expect(can(result(sides, more), viewer)).toBe(actions)
   })

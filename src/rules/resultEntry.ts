@@ -1,19 +1,19 @@
 import type { Team } from '@/models/Team'
 
-/** How the entry dialog is told about a match that its caller knows. */
+/** Options with which other components open the dialog that enters a result. */
 export interface EntryOptions {
-  /** The caller knows the sides. */
+  /** The sides are already known. */
   prepopulated?: boolean
-  /** The opponent is one of the caller's list. */
+  /** The user chooses the opponent from a given list. */
   customlistplayer?: boolean
   bothPlayers?: Team[]
-  /** Corrects a stored result. */
+  /** The dialog corrects a stored result. */
   updateResult?: boolean
-  /** An Elo league in which the match counts. */
+  /** The Elo league in which the match counts. */
   league_id?: number | null
-  /** The match of a competition that was played. */
+  /** The competition match to which the result belongs. */
   game_id?: number | null
-  /** To how many games the sets of its competition go. */
+  /** The number of games that win a set in this competition. */
   game_in_set?: number | null
   focus?: boolean
   elo?: boolean
@@ -24,24 +24,24 @@ interface Opening {
   partner: Team[]
   elo: number | string
   isDoubles: boolean
-  /** Those of the result that is corrected. */
+  /** The sides of the result to correct. */
   stored?: Team[]
 }
 
-/** The sides that are known when the dialog opens; with two of them it goes straight to the score. */
+/** The sides that are known when the dialog opens. With two sides, it starts with the score. */
 export function startingSides({ options, partner, elo, isDoubles, stored }: Opening, own: Team): Team[] {
   const { bothPlayers = [], prepopulated } = options
-  // Its score belongs to its own sides, whose order may be another than the match's.
+  // The score belongs to the sides in the order of the result, which may differ from the order in the match.
   if (stored) return stored
   if (bothPlayers.length === 2) return bothPlayers
-  // Of several own pairs the first: they don't play each other.
+  // Only one of the user's own pairs: they don't play each other.
   if (prepopulated && elo) return partner.slice(0, 1)
   if (partner.length && !prepopulated) return [own, partner.at(-1)!]
   if (partner.length === 2) return partner
   return isDoubles ? [] : [own]
 }
 
-/** Whose play the user may describe after a singles match. */
+/** The opponent, whose style of play the user can rate after a singles match. */
 export function opponentOf([first, second]: Team[], userId: number): Team | undefined {
   return first?.players.some(player => player.id === userId) ? second : first
 }

@@ -11,6 +11,6 @@ export const hasTwoSides = ({ players }: Pick<Announced, 'players'>) => players.
 
 export const listedSince = (now: Date) => new Date(now.getTime() - twoHours)
 
-/** A match of two different sides that lies ahead or has begun less than two hours ago. */
+/** Whether the schedule shows a match: it has two different sides, and it starts later or has started in the last two hours. */
 export const isListed = (match: Announced, now: Date) =>
   hasTwoSides(match) && match.players[0]!.id !== match.players[1]!.id && clubTime(match.from) > listedSince(now)

@@ -3,7 +3,7 @@ import { arrivalsOf, blankReport, isPaused, joinReports } from './school'
 import { newPlan, warningText } from './subscription'
 import { t } from '@/app/i18n'
 
-it('a new report has one empty note and a questionnaire whose every row is a message', () => {
+it('a new report has one empty note, and a questionnaire with a message for each row', () => {
   const { notes, questionary } = blankReport()
   expect(notes).toEqual([{ title: '', description: '' }])
   expect(questionary.filter(row => 'heading' in row)).toHaveLength(8)
@@ -11,7 +11,7 @@ it('a new report has one empty note and a questionnaire whose every row is a mes
   expect(questionary.filter(({ name }) => t(name, null, 'hr') === name)).toEqual([])
 })
 
-it('two trainers who write on the same pupil keep what each has written', () => {
+it('two trainers write a report on the same pupil, and both keep their changes', () => {
   const report = (notes: string[], ...scores: number[]) => ({ notes: notes.map(title => ({ title, description: '' })), questionary: scores.map(score => ({ name: '', score })) })
   const join = (...[stored, opened, own]: Parameters<typeof joinReports>) => {
     const { notes, questionary } = joinReports(stored, opened, own)
@@ -31,16 +31,16 @@ it.each([
   ['none', [], 3, 0, 100],
   ['one marked before it begins', [1, 2, 3, 4], 4, 4, 0],
   ['a cancelled training', [1, 99], 3, 1, 67],
-])('counts what has been held: %s', (_, attended, held, count, missed) => {
+])('counts the trainings that a pupil attended: %s', (_, attended, held, count, missed) => {
   const arrivals = arrivalsOf(trainings, attended.map(reservation_id => ({ reservation_id })), now)
   expect([arrivals.held.length, arrivals.count, arrivals.missed]).toEqual([held, count, missed])
 })
 
-it('is paused with its plan or by itself', () => {
+it('a subscription is paused if the pupil or the whole plan is paused', () => {
   expect([isPaused({ status: 'active', is_paused: 0 }), isPaused({ status: 'pause', is_paused: 0 }), isPaused({ status: 'active', is_paused: 1 })]).toEqual([false, true, true])
 })
 
-it('the ready-made warnings name the days between two blanks', () => {
+it('the default warnings contain the number of days', () => {
   const { warnings } = newPlan('')
   expect(warnings.map(({ when }, i) => warningText(i as 0 | 1, when))).toEqual([expect.stringMatching(/ 10 dana\. /), expect.stringMatching(/ 20 dana\. /)])
 })

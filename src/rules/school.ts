@@ -3,7 +3,7 @@ import type { ReportBody, ReportNote, ReportRow } from '@/models/SchoolPerforman
 import type { Pupil, PupilPlan } from '@/models/TrainingGroup'
 import type { User } from '@/models/User'
 
-/** Headings with their items, each a message key. Stored reports keep the names they were saved with. */
+/** Headings with their items, as message keys. Stored reports contain these names, so don't change them. */
 const questionnaire: Record<string, readonly string[]> = {
   'Progress': ['Overall progress of the player'],
   'Serve and Return - Tactical Objective': [
@@ -40,7 +40,7 @@ export const blankReport = (): ReportBody => ({
 const has = (notes: readonly ReportNote[], { title, description }: ReportNote) => notes.some(note => note.title === title && note.description === description)
 const scoreOf = (row: ReportRow | undefined) => (row && 'score' in row ? row.score : undefined)
 
-/** A report that another trainer has changed since it was opened: the notes of both stay, and one's own scores count. */
+/** Merges a trainer's report with changes that another trainer saved since it was opened. Keeps the notes of both. If both changed a score, `own` wins. */
 export const joinReports = (stored: ReportBody, opened: ReportBody, own: ReportBody): ReportBody => ({
   notes: [
     ...stored.notes.filter(note => !has(opened.notes, note) && !has(own.notes, note)),
@@ -49,14 +49,14 @@ export const joinReports = (stored: ReportBody, opened: ReportBody, own: ReportB
   questionary: own.questionary.map((row, i) => (scoreOf(row) === scoreOf(opened.questionary[i]) ? stored.questionary[i] ?? row : row)),
 })
 
-/** Pupils answer for themselves, parents for their children. */
+/** Whether the user is the pupil or one of their parents. */
 export const answersFor = (user: Pick<User, 'id' | 'children'> | undefined, pupil: number) =>
   pupil === user?.id || Boolean(user?.children?.some(({ id }) => id === pupil))
 
-/** The pupil himself, whose id attendance and reports go by. */
+/** The pupil's user id, which attendance and reports use. `id` is the id of their team. */
 export const pupilId = (pupil: Pick<Pupil, 'id' | 'players'>) => pupil.players[0]?.id ?? pupil.id
 
-/** Which trainings somebody came to. Those still to come count only once he is marked present. */
+/** The trainings held, and whether the pupil came. A future training only counts if the pupil is already marked present. `missed` is in per cent. */
 export function arrivalsOf<T extends { id: number; from: string }>(trainings: readonly T[], attendances: readonly Pick<Attendance, 'reservation_id'>[], now = Date.now()) {
   const attended = new Set(attendances.map(({ reservation_id }) => reservation_id))
   const held = trainings.filter(({ id, from }) => attended.has(id) || Date.parse(from) <= now).map(training => ({ training, came: attended.has(training.id) }))

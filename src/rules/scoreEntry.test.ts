@@ -5,16 +5,16 @@ import {
   updateTieBreak, type ScoreEntry,
 } from './scoreEntry'
 
-/** Taps games set by set, as a player does. */
+/** Enters the games set by set, as a player does. */
 const entered = (...sets: Score[]) =>
   sets.reduce((score, [first, second], i) => updateScorePlayer(updateScorePlayer(i ? nextSet(score) : score, first, 0), second, 1), newScore())
 const sets = (score: ScoreEntry) => finalScore(score).sets
 
-it('ends a match once somebody has won more sets', () => {
+it('a match is decided when one side has won more sets', () => {
   expect([entered([0, 0]), entered([6, 4]), entered([6, 4], [4, 6]), entered([6, 4], [6, 2])].map(isDecided)).toEqual([false, true, false, true])
 })
 
-it('keeps a tie-break of a set won by one game only', () => {
+it('only sets won by one game keep their tie-break', () => {
   const close = updateTieBreak(updateTieBreak(entered([7, 6]), 7, 0), 4, 1)
   expect(mayHaveTieBreak(close)).toBe(true)
   expect(finalScore(close).tie_break[0]).toEqual([7, 4])
@@ -25,7 +25,7 @@ it('keeps a tie-break of a set won by one game only', () => {
   expect(finalScore(corrected).tie_break[0]).toEqual([0, 0])
 })
 
-it('writes the match tie-break after the last set played, from whichever set it is opened', () => {
+it('a match tie-break follows after the last set played, even if it is opened from another set', () => {
   const level = entered([6, 4], [4, 6])
   expect(mayHaveMatchTieBreak(level)).toBe(true)
   const decided = updateScorePlayer(updateScorePlayer(openMatchTieBreak(leftArrow(level)!), 10, 0), 8, 1)
@@ -37,7 +37,7 @@ it('writes the match tie-break after the last set played, from whichever set it 
   expect(sets(second)).toEqual([[6, 4], [6, 2], [0, 0], [0, 0], [0, 0]])
 })
 
-it('has no place for a match tie-break after five sets', () => {
+it('there is no match tie-break after five sets', () => {
   const long = entered([6, 4], [4, 6], [6, 4], [4, 6], [6, 6])
   expect(mayHaveMatchTieBreak(long)).toBe(true)
   expect(mayHaveMatchTieBreak(entered([6, 4], [4, 6], [6, 6], [6, 4], [4, 6]))).toBe(false)
@@ -45,7 +45,7 @@ it('has no place for a match tie-break after five sets', () => {
 
 describe('a stored score that is corrected', () => {
   const stored = (...sets: Score[]) => storedScore({ sets: [...sets, ...newScore().sets].slice(0, 5), tie_break: newScore().tie_break })
-  /** In one set, where the match is ended too. */
+  /** Corrects one set and ends the match there. */
   const corrected = (score: ScoreEntry, set: number, [first, second]: Score) => {
     const there = Array.from({ length: set }).reduce<ScoreEntry>(nextSet, score)
     return sets(updateScorePlayer(updateScorePlayer(there, first, 0), second, 1)).filter(([one, other]) => one !== other).join(' ')
@@ -53,16 +53,16 @@ describe('a stored score that is corrected', () => {
 
   it.each<[string, Score[], number, Score, string]>([
     ['keeps its match tie-break', [[7, 6], [4, 6], [10, 8]], 0, [6, 4], '6,4 4,6 10,8'],
-    ['loses a match tie-break that it didn’t come to', [[7, 6], [4, 6], [10, 8]], 1, [6, 2], '7,6 6,2'],
-    ['loses one that an umpire counted as a game', [[6, 4], [3, 6], [1, 0]], 1, [6, 3], '6,4 6,3'],
-    ['loses a third set that it didn’t come to', [[6, 1], [3, 6], [7, 6]], 0, [1, 6], '1,6 3,6'],
+    ['loses a match tie-break that is no longer needed', [[7, 6], [4, 6], [10, 8]], 1, [6, 2], '7,6 6,2'],
+    ['loses a match tie-break that an umpire counted as a game', [[6, 4], [3, 6], [1, 0]], 1, [6, 3], '6,4 6,3'],
+    ['loses a third set that is no longer needed', [[6, 1], [3, 6], [7, 6]], 0, [1, 6], '1,6 3,6'],
     ['keeps sets of ten games', [[10, 7], [10, 8]], 0, [10, 6], '10,6 10,8'],
-    ['keeps a third set played for its own sake', [[6, 4], [6, 4], [3, 6]], 0, [6, 3], '6,3 6,4 3,6'],
+    ['keeps a third set that was played after the match was decided', [[6, 4], [6, 4], [3, 6]], 0, [6, 3], '6,3 6,4 3,6'],
     ['keeps the sets after the third', [[6, 4], [4, 6], [6, 4], [6, 2]], 2, [6, 3], '6,4 4,6 6,3 6,2'],
-    ['takes another third set', [[6, 4], [4, 6], [6, 2]], 2, [2, 6], '6,4 4,6 2,6'],
+    ['gets a corrected third set', [[6, 4], [4, 6], [6, 2]], 2, [2, 6], '6,4 4,6 2,6'],
   ])('%s', (_what, before, set, games, after) => expect(corrected(stored(...before), set, games)).toBe(after))
 
-  it('shows a set that it didn’t come to as open, and takes one that was', () => {
+  it('shows a deciding set that is no longer needed as empty, and accepts a new one', () => {
     const turned = updateScorePlayer(updateScorePlayer(nextSet(stored([6, 4], [4, 6], [10, 8])), 6, 0), 4, 1)
     expect(nextSet(turned).sets[2]).toEqual([0, 0])
     expect(sets(updateScorePlayer(nextSet(turned), 6, 1))).toEqual([[6, 4], [6, 4], [0, 6], [0, 0], [0, 0]])

@@ -18,41 +18,41 @@ const booked = (more: Partial<ReservationSlot> = {}) => ({
 }) as ReservationSlot
 const free = (time: number) => ({ id: 0, time, players: [] }) as unknown as ReservationSlot
 
-describe('a booking offers', () => {
+describe('the actions of a booking for', () => {
   it.each([
     ['a cashier before it starts', cashier, {}, today, '17:00', ['add', 'cancel', 'charge']],
-    ['a cashier once it has started, also before its last hour', cashier, {}, today, '18:05', ['add', 'block', 'charge']],
-    ['a cashier on another day to come', cashier, {}, tomorrow, '21:00', ['add', 'cancel', 'charge']],
+    ['a cashier after it has started, also before its last hour', cashier, {}, today, '18:05', ['add', 'block', 'charge']],
+    ['a cashier on a future day', cashier, {}, tomorrow, '21:00', ['add', 'cancel', 'charge']],
     ['a cashier on a past day', cashier, {}, yesterday, '08:00', ['add', 'block', 'charge']],
-    ['the administrator at any time', admin, {}, today, '18:05', ['add', 'cancel', 'block', 'charge']],
-    ['staff when it is paid', admin, { is_paid: true }, today, '18:05', ['settled']],
-    ['staff when it has a receipt only', cashier, { payment_invoice: '1-1' }, today, '17:00', ['add', 'cancel', 'settled']],
-    ['staff when nobody plays in it yet', cashier, { players: [], category: { name: 'Liga' } }, yesterday, '17:00', ['add', 'cancel']],
-    ['staff no partner for a training', cashier, { type: 'school_group' }, today, '17:00', ['cancel', 'charge']],
+    ['an administrator after it has started', admin, {}, today, '18:05', ['add', 'cancel', 'block', 'charge']],
+    ['staff if it is paid', admin, { is_paid: true }, today, '18:05', ['settled']],
+    ['staff if it only has a receipt', cashier, { payment_invoice: '1-1' }, today, '17:00', ['add', 'cancel', 'settled']],
+    ['staff if it has no players yet', cashier, { players: [], category: { name: 'Liga' } }, yesterday, '17:00', ['add', 'cancel']],
+    ['staff if it is a training, without adding a partner', cashier, { type: 'school_group' }, today, '17:00', ['cancel', 'charge']],
     ['a player', member, {}, tomorrow, '17:00', ['cancel', 'pay']],
-    ['a player past the hours in which he may cancel', member, { from: new Date('2026-06-02T10:00').toISOString() }, tomorrow, '17:00', ['pay']],
-    ['a player who booked alone', member, { players: people(6) }, tomorrow, '17:00', ['add', 'cancel', 'pay']],
-    ['a player when it is paid', member, { is_paid: true }, tomorrow, '17:00', []],
-    ['somebody else', { ...member, id: 8 }, {}, tomorrow, '17:00', []],
-    ['a trainer no payment of his own training', member, { type: 'school_group', players: people(200001, 6) }, tomorrow, '17:00', ['cancel']],
-    ['somebody with the id of the school group that trains', member, { type: 'school_group' }, tomorrow, '17:00', []],
+    ['a player after the deadline for cancelling', member, { from: new Date('2026-06-02T10:00').toISOString() }, tomorrow, '17:00', ['pay']],
+    ['a player without a partner', member, { players: people(6) }, tomorrow, '17:00', ['add', 'cancel', 'pay']],
+    ['a player if it is paid', member, { is_paid: true }, tomorrow, '17:00', []],
+    ['another member', { ...member, id: 8 }, {}, tomorrow, '17:00', []],
+    ['a trainer in their own training, without a payment', member, { type: 'school_group', players: people(200001, 6) }, tomorrow, '17:00', ['cancel']],
+    ['a member with the same id as the school group', member, { type: 'school_group' }, tomorrow, '17:00', []],
   ] as const)('%s', (_, viewer, more, day, time, expected) => {
     expect(bookingActions(booked(more as Partial<ReservationSlot>), viewer, day, at(time))).toEqual(expected)
   })
 })
 
 it.each([
-  ['until its minute has passed', 1050, today, '10:30', true],
-  ['not once it has started', 1050, today, '10:31', false],
-  ['on a day to come', 800, tomorrow, '21:00', true],
+  ['in the minute when it starts', 1050, today, '10:30', true],
+  ['not after it has started', 1050, today, '10:31', false],
+  ['on a future day', 800, tomorrow, '21:00', true],
   ['not on a past day', 2100, yesterday, '08:00', false],
-] as const)('a member books a free slot: %s', (_, time, day, now, expected) => {
+] as const)('a member can book a free slot: %s', (_, time, day, now, expected) => {
   expect(mayBook(free(time), true, member, day, at(now))).toBe(expected)
   expect(mayBook(free(time), false, member, day, at(now))).toBe(false)
   expect(mayBook(free(time), false, cashier, day, at(now))).toBe(true)
 })
 
-it('lets staff take players off, and a player himself where more than two play', () => {
+it('staff can remove players; players can remove themselves if more than two play', () => {
   expect(mayRemove(booked(), 7, cashier)).toBe(true)
   expect(mayRemove(booked(), 6, member)).toBe(false)
   const doubles = booked({ players: people(6, 7, 8, 9) })
@@ -65,10 +65,10 @@ it('lets staff take players off, and a player himself where more than two play',
 it.each([
   ['five hours and a minute before it starts', member, {}, '12:59', ['cancel']],
   ['five hours before it starts', member, {}, '13:00', []],
-  ['who plays alone', member, { players: people(6) }, '13:00', ['add']],
+  ['a player without a partner', member, { players: people(6) }, '13:00', ['add']],
   ['the second player', { ...member, id: 7 }, {}, '08:00', []],
-  ['the administrator at any time', admin, {}, '20:00', ['cancel']],
+  ['an administrator after it has started', admin, {}, '20:00', ['cancel']],
   ['a cashier', cashier, {}, '08:00', []],
-] as const)('a court’s plain list offers: %s', (_, viewer, more, now, expected) => {
+] as const)('the actions on a court’s own page: %s', (_, viewer, more, now, expected) => {
   expect(listedActions(booked(more as Partial<ReservationSlot>), viewer, today, at(now))).toEqual(expected)
 })

@@ -4,14 +4,14 @@ import { daysAhead, hasStarted, isOwnSingleBooking, isSettled, takesPart } from 
 import { isCancelableOnCourtPage, isCancelableOnCourtDay } from './cancelling'
 import { clubTime } from '@/app/clubTime'
 
-/** Who looks at a court's day, as far as that decides what a slot tells and offers. */
+/** The user who looks at a court's day, with the rights that decide which names and actions a slot shows. */
 export interface Viewer {
   id: number | undefined
   isAdmin: boolean
   isStaff: boolean
   isTrainer: boolean
   membership: Partial<MembershipType> | null | undefined
-  /** Whether the names on bookings are the viewer's to see. Another club may hide them: there he sees his own. */
+  /** Whether the viewer sees the players' names. "own": only their own name, because another club hides the others. */
   seesNames: boolean | 'own'
 }
 
@@ -19,7 +19,7 @@ export type SlotAction = 'add' | 'cancel' | 'block' | 'settled' | 'charge' | 'pa
 
 const startOf = (slot: ReservationSlot) => slot.start_time ?? slot.time
 
-/** Members book what lies ahead, staff also write down what has been played. */
+/** Whether the viewer can book a slot. Members can't book slots that have started; staff can, to record matches afterwards. */
 export function mayBook(slot: ReservationSlot, isOpenToMembers: boolean, viewer: Viewer, day: Date, now = clubTime()) {
   if (slot.id !== 0 || slot.players.length || viewer.id === undefined) return false
   return viewer.isStaff || (isOpenToMembers && daysAhead(day, now) >= 0 && !hasStarted(slot.time, day, now))
@@ -31,14 +31,14 @@ function staffActions(slot: ReservationSlot, viewer: Viewer, day: Date, now: Dat
   if (slot.is_paid) return [charge]
   const hasBegun = daysAhead(day, now) < 0 || hasStarted(startOf(slot), day, now)
   const actions: SlotAction[] = []
-  // A training has a group instead of partners.
+  // A training has a group, not partners.
   if (slot.type !== 'school_group') actions.push('add')
   if (viewer.isAdmin || !hasBegun) actions.push('cancel')
   if (hasBegun) actions.push('block')
   return [...actions, charge]
 }
 
-/** The viewer's actions for a booking, in the order of their buttons. */
+/** The actions for a booking that the viewer can use, in the order of the buttons. */
 export function bookingActions(slot: ReservationSlot, viewer: Viewer, day: Date, now = clubTime()): SlotAction[] {
   if (slot.id === 0) return []
   if (viewer.isStaff) return staffActions(slot, viewer, day, now)
@@ -51,14 +51,14 @@ export function bookingActions(slot: ReservationSlot, viewer: Viewer, day: Date,
   return actions
 }
 
-/** Whether the viewer may take this player off a booking; a school training has a group in place of players. */
+/** Whether the viewer can remove this player from a booking. School trainings have a group, not players to remove. */
 export function mayRemove(slot: ReservationSlot, playerId: number, viewer: Viewer) {
   const { length } = slot.players
   if (slot.is_paid || slot.type === 'school_group' || length < 2 || !viewer.seesNames) return false
   return viewer.isStaff || (length > 2 && playerId === viewer.id)
 }
 
-/** The same on a court's own page, which has other rules. */
+/** The actions on a court's own page, which has different rules. */
 export function listedActions(slot: ReservationSlot, viewer: Viewer, day: Date, now = clubTime()): SlotAction[] {
   if (slot.id === 0) return []
   const isBooker = slot.type !== 'school_group' && viewer.id !== undefined && slot.players[0]?.id === viewer.id

@@ -4,7 +4,7 @@ import type { Pupil } from '@/models/TrainingGroup'
 
 const warning = (when: number): PaymentWarning => ({ when, text: '', app: false, push: false, mail: false })
 
-/** A new plan before anything is typed; `start_date` is the moment at which its form was opened. */
+/** An empty plan for the form. `start_date` is the time at which the form was opened. */
 export const newPlan = (start_date: string) => new SubscriptionPlan({
   name: '',
   description: '',
@@ -24,10 +24,10 @@ const openings = [
 ] as const
 const closing = ' dana. Molimo Vas da što prije izvršite plaćanje kako bismo izbjegli daljnje komplikacije. Za dodatne informacije obratiti te se voditelju kluba.'
 
-/** The ready-made text of the first or second warning, in the reader's language. */
-export const warningText = (place: 0 | 1, when: number) => `${t(openings[place]).trimEnd()} ${when}${t(closing)}`
+/** The default text of the first or second warning, in the language of the signed-in user. `when`: days after the bill. */
+export const warningText = (index: 0 | 1, when: number) => `${t(openings[index]).trimEnd()} ${when}${t(closing)}`
 
-/** For the question before pupils lose the plans they are on. */
+/** The part of a confirmation that lists the pupils who will lose their current plans. */
 export const whoseEnds = (pupils: readonly Pupil[]) => t('pretplataPrestajeZaUenike', {
   count: pupils.length,
   names: pupils.map(({ display_name, active_subscription }) => `${display_name} (${active_subscription!.name})`).join(', '),

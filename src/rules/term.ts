@@ -1,12 +1,12 @@
 import { momentOf } from '@/app/clubTime'
 import type { PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
 
-/** A slot of a court time that is offered to others or booked for a match. It travels on its own, so it says where and when. */
+/** A slot that is proposed to others or booked for a match. It is sent without its court's day, so it contains court and date. */
 export interface TermSlot extends ReservationSlot {
-  /** Proposals made before courts told their slot length have none. */
+  /** Old proposals have no `reservation_duration`. */
   court: Pick<PlayingCourt, 'id' | 'name'> & Partial<Pick<PlayingCourt, 'reservation_duration'>>
   surface: PlayingCourt['surface']
-  /** A moment of the day. */
+  /** A time on the day of the slot, as an ISO string. */
   date: string
 }
 

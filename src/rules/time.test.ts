@@ -9,7 +9,7 @@ it.each([
   [1025, 10, '10:15'],
   [800, 8, '8:00'],
   [0, 0, '0:00'],
-  // Five past ten, which no whole code fits.
+  // 10:05 has no whole number as time code.
   [1008.33, 10, '10:05'],
 ])('the time code %d is %i or %s', (code, hour, text) => expect([parseTime(code), parseTime(code, true)]).toEqual([hour, text]))
 
@@ -20,10 +20,10 @@ describe('a weekly rule', () => {
     ['0,6', 'hr', 'Ned,Sub'],
     ['6,7', 'hr', 'Sub,Ned'],
     ['*', 'en', 'Every day'],
-  ])('on %s reads in %s %s', (days, language, text) => {
+  ])('on the days %s is shown in %s as %s', (days, language, text) => {
     locale.value = language
     expect(parseCron(`0 8-22 * * ${days}`, 'days')).toBe(text)
   })
 
-  it('tells its hours', () => expect(parseCron('0 8-22 * * *', 'hours')).toBe('8:00 - 22:00'))
+  it('shows its hours', () => expect(parseCron('0 8-22 * * *', 'hours')).toBe('8:00 - 22:00'))
 })

@@ -1,13 +1,13 @@
 import { t } from '@/app/i18n'
 
-/** Whether something was done in the last so many milliseconds. What lies in the future was noted while the device's clock was wrong. */
+/** Whether a time is at most `span` milliseconds ago. Returns false for a future time, which was saved while the device's clock was wrong. */
 export function isRecent(moment: number | null, span: number) {
   const age = Date.now() - (moment ?? -Infinity)
   return age >= 0 && age <= span
 }
 
 /**
- * Time codes count hours in hundreds, so half past ten is 1050. Answers the hour, or with minutes a text
+ * Converts a time code, which is hours × 100: 10:30 is 1050. Returns the hour as a number, or, with minutes, a text
  * such as "10:30".
  */
 export function parseTime(code: number): number
@@ -20,7 +20,7 @@ export function parseTime(code: number, withMinutes?: boolean) {
 
 const dayNames = ['Nedjelja', 'Ponedjeljak', 'Utorak', 'Srijeda', 'Četvrtak', 'Petak', 'Subota', 'Nedjelja']
 
-/** A weekly rule such as "0 8-22 * * 1-5": the hours from which and to which it holds, and its days as written. */
+/** Reads a weekly rule such as "0 8-22 * * 1-5": its first hour, the hour at which it ends, and its days as text. */
 export function readRule(rule: string) {
   const [, hours = '', , , days = ''] = rule.split(' ')
   const [from = 0, to = 0] = hours.split('-').map(Number)

@@ -1,13 +1,13 @@
 import type { PlayingCourt } from '@/models/PlayingCourt'
 import { slotStep } from './booking'
 
-/** The rows that the days of several courts share. */
+/** The rows of a table that shows the same day of several courts. */
 export interface Timetable {
   /** Time code at which the first court opens. */
   first: number
   /** Time code at which the last one closes. */
   last: number
-  /** How much time a row stands for, as a time code. */
+  /** The time covered by a row, as a time code. */
   step: number
 }
 
@@ -24,8 +24,8 @@ export function timetableOf(courts: Courts): Timetable {
   return { first, last: Math.max(...days.map(({ to }) => to)), step: isWhole ? 100 : 50 }
 }
 
-/** Where a time lies among the rows, as `grid-row` reads it. */
+/** The rows for a period of time, as a value for the CSS property `grid-row`. */
 export const rowsOf = ({ first, step }: Timetable, from: number, to: number) => `${(from - first) / step + 1} / ${(to - first) / step + 1}`
 
-/** The whole hours that are named beside the rows. */
+/** The time codes of the whole hours, as labels for the rows. */
 export const hoursOf = ({ first, last }: Timetable) => Array.from({ length: Math.ceil((last - first) / 100) }, (_, i) => first + i * 100)

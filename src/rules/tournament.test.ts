@@ -18,26 +18,26 @@ it('offers seven rounds at most, the final first', () => {
   expect(roundChoices(8).at(-1)).toEqual({ label: '1/64 finala', round: 1 })
 })
 
-it.each([['*', 'pobjednik'], ['5/5', 'Finale'], ['3/5', 'etvrtfinale'], ['2/8', '1/64 finala'], [null, 'Prvo kolo']])('calls the mark %j %s', (mark, name) => {
+it.each([['*', 'pobjednik'], ['5/5', 'Finale'], ['3/5', 'etvrtfinale'], ['2/8', '1/64 finala'], [null, 'Prvo kolo']])('the status %j is shown as %s', (mark, name) => {
   expect(placeLabel(mark)).toBe(name)
 })
 
-it('tells reserves from those who lost their first match, also in a tournament without points', () => {
+it('distinguishes reserves from competitors who lost their first match, also in a tournament without points', () => {
   const entrant = (final_score: number | null, final_status: string | null = null) => ({ pivot: { final_status, final_score, seed: null } }) as Entrant
   const reserves = (cup_scoring: number | null, players: Entrant[]) => players.map(team => isReserve({ players, number_of_players: 2, cup_scoring }, team))
   expect(reserves(250, [entrant(90), entrant(null), entrant(0), entrant(null)])).toEqual([false, true, false, true])
   expect(reserves(null, [entrant(null), entrant(null), entrant(null), entrant(null, '2/3')])).toEqual([false, false, true, false])
 })
 
-it('shows what each place of a tournament brings', () => {
+it('shows the points for each place', () => {
   expect(pointsTable(250).map(({ points }) => points)).toEqual([250, 150, 90, 45, 20, 10, 5, 2])
 })
 
 const [anna, ben] = [{ id: 1 }, { id: 2 }]
 const game = (fields: object) => ({ players: [anna, ben], result: null, is_surrendered: null, live: null, ...fields }) as unknown as Game
 
-it('knows who won, however the match ended', () => {
-  // The result names the sides in another order.
+it('finds the winner of a match that was played, given up or cancelled', () => {
+  // The result has the sides in a different order.
   const played = game({ result: { players: [ben, anna], winner: 1 } })
   expect([played, game({ is_surrendered: 1 }), game({ is_surrendered: 2 }), game({ is_surrendered: 3 }), game({}), game({ live: 1, result: { players: [anna, ben], winner: 0 } })].map(match => winnerIn(match)?.id))
     .toEqual([1, 2, 1, undefined, undefined, undefined])

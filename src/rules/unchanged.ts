@@ -1,8 +1,8 @@
 const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null
 
 /**
- * Puts the parts of the earlier data that are the same into the later, so that whoever draws them sees by
- * identity what has changed. Answers the earlier data when nothing has.
+ * Replaces the parts of `after` that haven't changed with the same objects from `before`, so that components only render
+ * the changed parts again. Returns `before` if nothing has changed.
  */
 export function keepUnchanged<T>(before: T, after: T): T {
   if (!isRecord(before) || !isRecord(after)) return Object.is(before, after) ? before : after
