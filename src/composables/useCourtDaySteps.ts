@@ -5,7 +5,7 @@ import { useNow } from './useNow'
 import { useRights } from './useRights'
 import { dayOf } from '@/app/dates'
 import { t } from '@/app/i18n'
-import { beyondDaysAhead, daysAhead, passedUntil } from '@/rules/booking'
+import { isTooFarAhead, daysAhead, passedUntil } from '@/rules/booking'
 import { midnightOf } from '@/app/clubTime'
 
 const isDay = (text: string | undefined) => /^\d{4}-\d\d-\d\d$/.test(text ?? '') && dayjs(text).isValid()
@@ -28,7 +28,7 @@ export function useCourtDaySteps(start?: string) {
   const membership = computed(() => user.value?.membership)
   const isFirst = computed(() => !isStaff.value && daysAhead(date.value, now.value) <= 0)
   /** The user's membership doesn't allow them to book this day yet. */
-  const isBeyond = computed(() => !isAdmin.value && beyondDaysAhead(date.value, membership.value, now.value))
+  const isBeyond = computed(() => !isAdmin.value && isTooFarAhead(date.value, membership.value, now.value))
 
   /** Time code: slots before it are over. */
   const passed = computed(() => passedUntil(date.value, now.value))

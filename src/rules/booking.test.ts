@@ -40,8 +40,8 @@ describe('a court’s day', () => {
 describe('the chosen slots', () => {
   it('include the free slots between the first and the last', () => {
     const day = dayOf(1000, 1200, 50, { 1050: 9 })
-    expect(rules.span(pick(day, 1150, 1000), day).map(chosen => chosen.time)).toEqual([1000, 1100, 1150])
-    expect(rules.span([], day)).toEqual([])
+    expect(rules.slotsToBook(pick(day, 1150, 1000), day).map(chosen => chosen.time)).toEqual([1000, 1100, 1150])
+    expect(rules.slotsToBook([], day)).toEqual([])
   })
 
   it.each([
@@ -83,7 +83,7 @@ describe('the chosen slots', () => {
 
   it('are replaced by a tap beyond another user’s booking', () => {
     const day = dayOf(1000, 1300, 50, { 1150: 7 })
-    const tap = (chosen: number[], code: number) => rules.choose(pick(day, ...chosen), day[code]!, day).map(({ time }) => time)
+    const tap = (chosen: number[], code: number) => rules.toggleSlot(pick(day, ...chosen), day[code]!, day).map(({ time }) => time)
     expect([tap([1000], 1100), tap([1000, 1100], 1050), tap([1000, 1100], 1100)]).toEqual([[1000, 1100], [1000, 1100], [1000]])
     expect([tap([1000, 1100], 1200), tap([1250], 1100), tap([1250], 1200)]).toEqual([[1200], [1100], [1250, 1200]])
   })
@@ -120,11 +120,11 @@ it('counts the hours of bookings in which the team is the first side; for a matc
 
 it('knows which days are too far ahead for a membership', () => {
   const now = new Date('2026-06-01T22:00')
-  expect(rules.beyondDaysAhead(new Date('2026-06-08T23:00'), { max_reservation_span: 7 }, now)).toBe(false)
-  expect(rules.beyondDaysAhead(new Date('2026-06-09T00:00'), { max_reservation_span: 7 }, now)).toBe(true)
-  expect(rules.beyondDaysAhead(now, { max_reservation_span: 0 }, now)).toBe(true)
-  expect(rules.beyondDaysAhead(new Date('2026-05-31T23:00'), { max_reservation_span: 0 }, now)).toBe(false)
-  expect(rules.beyondDaysAhead(new Date('2030-01-01'), undefined, now)).toBe(false)
+  expect(rules.isTooFarAhead(new Date('2026-06-08T23:00'), { max_reservation_span: 7 }, now)).toBe(false)
+  expect(rules.isTooFarAhead(new Date('2026-06-09T00:00'), { max_reservation_span: 7 }, now)).toBe(true)
+  expect(rules.isTooFarAhead(now, { max_reservation_span: 0 }, now)).toBe(true)
+  expect(rules.isTooFarAhead(new Date('2026-05-31T23:00'), { max_reservation_span: 0 }, now)).toBe(false)
+  expect(rules.isTooFarAhead(new Date('2030-01-01'), undefined, now)).toBe(false)
 })
 
 it('doesn’t mistake the id of a school group for a user id', () => {

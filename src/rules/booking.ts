@@ -40,7 +40,7 @@ export const visibleSlots = (day: CourtDay, date: Date, isStaff: boolean, now = 
   slotsOf(day).filter(slot => isStaff || (daysAhead(date, now) >= 0 && !hasStarted(slot.time, date, now)))
 
 /** The free slots from the first chosen one to the last. All of them are booked and paid. */
-export function span(chosen: readonly ReservationSlot[], day: CourtDay) {
+export function slotsToBook(chosen: readonly ReservationSlot[], day: CourtDay) {
   const codes = chosen.map(slot => slot.time)
   const [first, last] = [Math.min(...codes), Math.max(...codes)]
   return slotsOf(day).filter(slot => slot.time >= first && slot.time <= last && isFree(slot))
@@ -50,8 +50,8 @@ export function span(chosen: readonly ReservationSlot[], day: CourtDay) {
  * The chosen slots after a tap on a slot. Slots between two chosen ones already belong to the booking: a tap on them
  * changes nothing. A booking can't continue after another booking, so a tap beyond that one starts a new choice.
  */
-export function choose(chosen: readonly ReservationSlot[], slot: ReservationSlot, day: CourtDay) {
-  if (span(chosen, day).includes(slot)) return chosen.filter(other => other !== slot)
+export function toggleSlot(chosen: readonly ReservationSlot[], slot: ReservationSlot, day: CourtDay) {
+  if (slotsToBook(chosen, day).includes(slot)) return chosen.filter(other => other !== slot)
   const extended = [...chosen, slot]
   const codes = extended.map(({ time }) => time)
   const [first, last] = [Math.min(...codes), Math.max(...codes)]
@@ -111,7 +111,7 @@ export const daysAhead = (day: Date, now = clubTime()) => Math.round((midnight(d
 export const passedUntil = (day: Date, now = clubTime()) => (daysAhead(day, now) === 0 ? now.getHours() * 100 : 0)
 
 /** Whether a day is too far ahead to book with this membership. With a maximum of 0 days, today is too far, too. */
-export function beyondDaysAhead(day: Date, membership: Membership, now = clubTime()) {
+export function isTooFarAhead(day: Date, membership: Membership, now = clubTime()) {
   const allowed = membership?.max_reservation_span
   if (allowed === undefined) return false
   return daysAhead(day, now) >= (allowed && allowed + 1)

@@ -1,10 +1,10 @@
 import { describe, expect, it } from 'vitest'
-import { bookedHours, byMember, cancellationRate, cancelsOften, bookerGroupOf, occupancy, openHours, reported, revenueOf, selected, takenBy } from './clubReport'
+import { bookedHours, byMember, cancellationRate, cancelsOften, bookerGroupOf, occupancy, openHours, toReportedBooking, revenueOf, selectBookings, amountsByReceiver } from './clubReport'
 import type { CourtReservation } from '@/models/CourtReservation'
 import { PlayingCourt } from '@/models/PlayingCourt'
 
 const user = (id: number, membership = 'Godišnja') => ({ id, display_name: `Igrač ${id}`, image: null, membership, wallets: [], club_member: {} })
-const booking = (fields: object) => reported({
+const booking = (fields: object) => toReportedBooking({
   court: null, from: '2026-07-01T16:00:00Z', to: '2026-07-01T17:30:00Z', type: 'players', prices: [10, 10], is_paid: false, payment_invoice: null,
   school_group_id: null, players: [{ players: [user(6)] }, { players: [user(28, 'Premium')] }], ...fields,
 } as unknown as CourtReservation)
@@ -18,7 +18,7 @@ describe('a report of the club', () => {
   it('shows how much each member of staff received', () => {
     const inParts = booking({ payments: [{ amount: 10, receiver_id: 4 }, { amount: 10, receiver_id: 3 }], is_paid: true, payment_user: { id: 4 } })
     const byReceipt = booking({ payment_invoice: '12-1-1', payment_user: { id: 3 } })
-    expect([...takenBy([inParts, byReceipt])]).toEqual([[4, 10], [3, 30]])
+    expect([...amountsByReceiver([inParts, byReceipt])]).toEqual([[4, 10], [3, 30]])
   })
 
   it('compares the booked hours with the opening hours', () => {
@@ -43,9 +43,9 @@ describe('a report of the club', () => {
   it('filters the bookings of one group', () => {
     const all = [booking({}), booking({ players: [{ players: [user(7, 'Osnovna')] }] }), booking({ type: 'school_group', school_group_id: 4 })]
     const chosen = { kind: 'Članovi', memberships: [], groups: [5], trainers: [] } as const
-    expect(selected(all, chosen, [])).toHaveLength(2)
-    expect(selected(all, { ...chosen, memberships: ['Osnovna'] }, [])).toEqual([all[1]])
-    expect(selected(all, { ...chosen, kind: 'Škola tenisa' }, [])).toEqual([])
+    expect(selectBookings(all, chosen, [])).toHaveLength(2)
+    expect(selectBookings(all, { ...chosen, memberships: ['Osnovna'] }, [])).toEqual([all[1]])
+    expect(selectBookings(all, { ...chosen, kind: 'Škola tenisa' }, [])).toEqual([])
   })
 
   it('lists the members with the most hours first', () => {

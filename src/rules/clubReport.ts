@@ -17,7 +17,7 @@ export interface ReportedBooking extends Pick<CourtReservation, 'type' | 'school
   players: (Person & Pick<BookedPlayer, 'membership'>)[]
 }
 
-export function reported(booking: CourtReservation): ReportedBooking {
+export function toReportedBooking(booking: CourtReservation): ReportedBooking {
   const { court, from, to, type, school_group_id, payments = [], payment_user } = booking
   const taken = booking.is_paid || booking.payment_invoice !== null ? billTotal(booking) : paidTotal(booking)
   const receipts = payments.map(({ receiver_id, amount }): [number, number] => [receiver_id, amount])
@@ -95,7 +95,7 @@ export interface Selection {
 const among = <T>(chosen: readonly T[], value: T | null | undefined) => !chosen.length || (value !== null && value !== undefined && chosen.includes(value))
 
 /** The bookings of one group that match the filter for that group. */
-export const selected = (bookings: readonly ReportedBooking[], { kind, memberships, groups, trainers }: Selection, trainerIds: readonly number[]) =>
+export const selectBookings = (bookings: readonly ReportedBooking[], { kind, memberships, groups, trainers }: Selection, trainerIds: readonly number[]) =>
   bookings.filter(booking => bookerGroupOf(booking, trainerIds) === kind && {
     'Članovi': () => among(memberships, booking.players[0]?.membership),
     'Škola tenisa': () => among(groups, booking.school_group_id),
@@ -117,7 +117,7 @@ export function byMember(bookings: readonly ReportedBooking[]) {
 }
 
 /** The total amount that each member of staff received, by user id. */
-export function takenBy(bookings: readonly ReportedBooking[]) {
+export function amountsByReceiver(bookings: readonly ReportedBooking[]) {
   const amounts = new Map<number, number>()
   for (const [id, amount] of bookings.flatMap(({ receipts }) => receipts)) amounts.set(id, Math.round(100 * ((amounts.get(id) ?? 0) + amount)) / 100)
   return amounts

@@ -1,10 +1,10 @@
 import { describe, expect, it } from 'vitest'
-import { rangeLabel, stretch, type Range } from './decades'
+import { rangeLabel, adjustRange, type Range } from './decades'
 
 /** The range after each of several taps. */
 function taps(...decades: number[]) {
   const ranges: Range[] = []
-  decades.forEach((decade, i) => ranges.push(stretch(ranges.at(-1) ?? [], decade, decades[i - 1])))
+  decades.forEach((decade, i) => ranges.push(adjustRange(ranges.at(-1) ?? [], decade, decades[i - 1])))
   return ranges
 }
 
@@ -15,7 +15,7 @@ describe('a range of decades', () => {
     [[40, 40], [[40, 49], [40, 49]]],
   ])('follows the taps %j', (decades, ranges) => expect(taps(...decades)).toEqual(ranges))
 
-  it('starts with the tapped decade after it was cleared', () => expect(stretch([], 10, 50)).toEqual([10, 19]))
+  it('starts with the tapped decade after it was cleared', () => expect(adjustRange([], 10, 50)).toEqual([10, 19]))
 
   it('is shown with its unit; an empty range has a message key', () => {
     expect([rangeLabel([20, 49], '%'), rangeLabel([20, 49], 'godina'), rangeLabel([], '%')]).toEqual(['20 — 49%', '20 — 49 godina', 'Sve'])

@@ -7,7 +7,7 @@ export const decades = [0, 10, 20, 30, 40, 50, 60, 70, 80, 90]
  * The range after a tap on a decade. A tap outside the range extends it. A tap inside shortens it: the lower end moves
  * to the decade if the previous tap was on a higher one, the upper end if it was on a lower one.
  */
-export function stretch(range: Range, decade: number, tappedBefore = decade): Range {
+export function adjustRange(range: Range, decade: number, tappedBefore = decade): Range {
   if (!range.length) return [decade, decade + 9]
   const [low, high] = range
   return [

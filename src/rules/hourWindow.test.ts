@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { endingAt, soonest, startingAt } from './hourWindow'
+import { endingAt, suggestedHour, startingAt } from './hourWindow'
 
 it.each([
   ['9:40', { daysAhead: 0, from: 11, to: 12 }],
@@ -9,7 +9,7 @@ it.each([
   ['23:40', { daysAhead: 1, from: 9, to: 10 }],
 ])('a search at %s starts with an hour between 8:00 and 22:00', (time, window) => {
   const [hour, minute] = time.split(':').map(Number)
-  expect(soonest(new Date(2026, 11, 31, hour, minute))).toEqual(window)
+  expect(suggestedHour(new Date(2026, 11, 31, hour, minute))).toEqual(window)
 })
 
 it('is at least one hour long', () => {

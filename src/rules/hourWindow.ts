@@ -5,7 +5,7 @@ export interface HourWindow {
 }
 
 /** The hour that a search for courts suggests: two hours from now, but not before 8:00. From 20:00 on it is 9:00 tomorrow. */
-export function soonest(now: Date): HourWindow & { daysAhead: 0 | 1 } {
+export function suggestedHour(now: Date): HourWindow & { daysAhead: 0 | 1 } {
   const hour = now.getHours() + 2
   if (hour >= 22) return { daysAhead: 1, ...startingAt(9) }
   return { daysAhead: 0, ...startingAt(Math.max(hour, 8)) }

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { daysLeft, isDayOver, isLeagueOver, takesEntries, leaguePage, roundReached } from './competition'
-import { isStillOpen, matchesBeyond, movesDown, movesUp, openFirst, placeIn, pointsIn, progressOf, signed, waitingIn } from './league'
+import { isStillOpen, countSurplusMatches, movesDown, movesUp, openFirst, findGroupRank, pointsIn, progressOf, signed, waitingIn } from './league'
 import { League } from '@/models/League'
 import { Tournament } from '@/models/Tournament'
 import type { Game } from '@/models/Game'
@@ -15,8 +15,8 @@ const now = new Date(2026, 5, 10, 22, 0)
 
 describe('a league', () => {
   it('finds a competitor’s position, and the competitors without a group', () => {
-    expect(placeIn(league, ({ id }) => id === 2)).toMatchObject({ group: { id: 6 }, position: 2, matches: [{ id: 7 }] })
-    expect(placeIn(league, ({ id }) => id === 9)).toBeUndefined()
+    expect(findGroupRank(league, ({ id }) => id === 2)).toMatchObject({ group: { id: 6 }, position: 2, matches: [{ id: 7 }] })
+    expect(findGroupRank(league, ({ id }) => id === 9)).toBeUndefined()
     expect(waitingIn(league).map(({ id }) => id)).toEqual([9])
   })
 
@@ -46,7 +46,7 @@ describe('a league', () => {
       match(1, 10, { result: {} }), match(10, 1, { is_surrendered: 1 }), match(1, 10, { reservation: {} }),
       match(2, 10, { reservation: {} }), match(10, 2), match(2, 10),
     ]
-    expect([1, 2, 3].map(rounds => matchesBeyond(rounds, games))).toEqual([4, 2, 0])
+    expect([1, 2, 3].map(rounds => countSurplusMatches(rounds, games))).toEqual([4, 2, 0])
   })
 
   it('gives its points to groups without their own', () => {

@@ -16,7 +16,7 @@ export interface GroupRank {
 }
 
 /** The group and position of the first competitor that matches; undefined: none is in a group. */
-export function placeIn(league: Pick<League, 'groups'> | undefined, matches: (team: GroupCompetitor) => boolean): GroupRank | undefined {
+export function findGroupRank(league: Pick<League, 'groups'> | undefined, matches: (team: GroupCompetitor) => boolean): GroupRank | undefined {
   for (const group of league?.groups ?? []) {
     const index = group.players.findIndex(matches)
     const competitor = group.players[index]
@@ -50,7 +50,7 @@ export function openFirst(games: readonly Game[], today?: string) {
 }
 
 /** The number of open matches that are deleted if each two competitors only play `rounds` matches. Matches with a court booking stay. */
-export function matchesBeyond(rounds: number, games: readonly Game[]) {
+export function countSurplusMatches(rounds: number, games: readonly Game[]) {
   const pairOf = ({ players }: Game) => players.map(({ id }) => id).sort((a, b) => a - b).join()
   return [...new Set(games.map(pairOf))].reduce((total, pair) => {
     const meetings = games.filter(game => pairOf(game) === pair)

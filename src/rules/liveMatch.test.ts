@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import {
-  cancelTieBreak, continued, decisions, ends, finishSet, finishTiebreak, isSetWon, isUnderWay, newMatch, pointActions, pointCall, serveMarks,
+  cancelTieBreak, resumed, decisions, courtEnds, finishSet, finishTiebreak, isSetWon, hasScore, newMatch, pointActions, pointCall, serveMarks,
   setsSoFar, startTiebreak, tieBreakPoints, type LiveMatchState,
 } from './liveMatch'
 import type { SideIndex } from './result'
@@ -107,7 +107,7 @@ describe('a match that has a score', () => {
     ['a new match', newMatch(), false],
     ['a point', score(begun(), 1), true],
     ['a set before the live scoring',{ ...newMatch(), sets: [[6, 3]] }, true],
-  ] as [string, LiveMatchState | null, boolean][])('%s', (_, state, expected) => expect(isUnderWay(state)).toBe(expected))
+  ] as [string, LiveMatchState | null, boolean][])('%s', (_, state, expected) => expect(hasScore(state)).toBe(expected))
 
   it('starts with the sets that were entered, up to the first gap', () => {
     expect(setsSoFar([[6, 3], [2, 1], [0, 0]])).toEqual([[6, 3], [2, 1]])
@@ -116,13 +116,13 @@ describe('a match that has a score', () => {
   })
 
   it('continues with the next point if it was saved while the last action was highlighted', () => {
-    expect(continued({ ...begun(), activeTab: 2, actionType: 'winner0' })).toMatchObject({ activeTab: 1, actionType: '' })
-    expect(continued({ ...begun(), activeTab: 2 }).activeTab).toBe(2)
+    expect(resumed({ ...begun(), activeTab: 2, actionType: 'winner0' })).toMatchObject({ activeTab: 1, actionType: '' })
+    expect(resumed({ ...begun(), activeTab: 2 }).activeTab).toBe(2)
   })
 })
 
 describe('the sides as the umpire sees them', () => {
-  const isTurned = (sets: [number, number][], more: Partial<LiveMatchState> = {}, isSwapped = false) => ends(begun({ sets, ...more }), isSwapped).isTurned
+  const isTurned = (sets: [number, number][], more: Partial<LiveMatchState> = {}, isSwapped = false) => courtEnds(begun({ sets, ...more }), isSwapped).isTurned
 
   it('change after the first game and then after every second one; the umpire can swap them', () => {
     expect([0, 1, 2, 3, 4, 68].map(games => isTurned([[games, 0]]))).toEqual([false, true, true, false, false, false])
@@ -138,20 +138,20 @@ describe('the sides as the umpire sees them', () => {
 
   it('show the serve at the server’s end, for both first servers', () => {
     const servesRight = (whoServing: SideIndex) => [0, 1, 2, 3, 4].map(games =>
-      ends(begun({ sets: [[games, 0]], whoServing: games % 2 ? (whoServing ? 0 : 1) : whoServing }), false).isServerRight)
+      courtEnds(begun({ sets: [[games, 0]], whoServing: games % 2 ? (whoServing ? 0 : 1) : whoServing }), false).isServerRight)
     expect(servesRight(0)).toEqual([false, false, true, true, false])
     expect(servesRight(1)).toEqual([true, true, false, false, true])
   })
 
   it('change after every six points of a tie-break and once after the set', () => {
     let match = startTiebreak(begun({ sets: [[6, 6]] }))
-    const seen = [5, 6, 11, 12].map(points => ends(score(match, ...Array.from({ length: points }, (_, i) => (i % 2) as SideIndex)), false).isTurned)
+    const seen = [5, 6, 11, 12].map(points => courtEnds(score(match, ...Array.from({ length: points }, (_, i) => (i % 2) as SideIndex)), false).isTurned)
     expect(seen).toEqual([false, true, true, false])
 
     match = score(match, 0, 0, 0, 0, 0, 0, 0)
-    expect(ends(match, false).isTurned).toBe(true)
+    expect(courtEnds(match, false).isTurned).toBe(true)
     match = finishTiebreak(match)
-    expect(ends(match, false).isTurned).toBe(false)
-    expect(ends(game(match, 1), false).isTurned).toBe(true)
+    expect(courtEnds(match, false).isTurned).toBe(false)
+    expect(courtEnds(game(match, 1), false).isTurned).toBe(true)
   })
 })

@@ -63,7 +63,7 @@ const withPair = (pairs: Pair[], index: number, pair: Pair) => pairs.map((old, i
 const withGame = (state: LiveMatchState, side: SideIndex) => withPair(state.sets, currentSet(state), oneMore(state.sets.at(-1)!, side))
 
 /** Whether a point or a game has been scored. Until then the match can be started again. */
-export const isUnderWay = (state: LiveMatchState | null | undefined) =>
+export const hasScore = (state: LiveMatchState | null | undefined) =>
   Boolean(state && (isPlayed(pointsOf(state)) || isPlayed(state.sets?.[0] ?? [0, 0])))
 
 /** The sets played before the live scoring starts, from the score that the umpire entered. */
@@ -146,7 +146,7 @@ export const cancelTieBreak = (state: LiveMatchState): LiveMatchState => ({
 })
 
 /** The state in which a saved match continues: no action is highlighted, and after a finished rally the next point can be entered. */
-export const continued = (saved: LiveMatchState): LiveMatchState =>
+export const resumed = (saved: LiveMatchState): LiveMatchState =>
   ({ ...saved, actionType: '', activeTab: saved.actionType && saved.activeTab ? 1 : saved.activeTab })
 
 /**
@@ -165,7 +165,7 @@ const changesOfEnds = ({ sets, tieBreak, isTieBreak }: LiveMatchState) => sets.r
  * The two ends of the court as the umpire sees them. `isTurned`: the first side is on the right. `isServerRight`: the
  * server is on the right. `isSwapped`: the umpire has swapped the sides by hand.
  */
-export function ends(state: LiveMatchState, isSwapped: boolean) {
+export function courtEnds(state: LiveMatchState, isSwapped: boolean) {
   const isTurned = (changesOfEnds(state) % 2 === 1) !== isSwapped
   return { isTurned, isServerRight: (state.whoServing === 1) !== isTurned }
 }

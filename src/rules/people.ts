@@ -9,7 +9,7 @@ export interface Pickable {
 }
 
 /** Filters users or teams by a part of their name, in upper or lower case. */
-export function named<T extends { display_name?: string }>(people: readonly T[], text: string): T[] {
+export function filterByName<T extends { display_name?: string }>(people: readonly T[], text: string): T[] {
   const part = text.trim().toLowerCase()
   return people.filter(({ display_name }) => !display_name || display_name.toLowerCase().includes(part))
 }

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { CourtDay, ReservationSlot } from '@/models/PlayingCourt'
 import type { Team } from '@/models/Team'
-import { isComplete, madeBooking, reservationBody, type Party } from './reservationBody'
+import { isComplete, findCreatedBooking, reservationBody, type Party } from './reservationBody'
 
 const [own, partner, pair, otherPair] = [6, 12, 100001, 100002].map(id => ({ id })) as Team[]
 const [group, category] = [{ id: 200001 }, { id: 3, name: 'Training' }]
@@ -54,6 +54,6 @@ it.each([
   const body = reservationBody({ ...booking, party: { type: 'players', pairs: [], guest: '', player: partner, ...party } as Party }, own!)
   const slot = { id: 7, type: 'players', name: 'guest' in party ? '' : 'Balls', players: [{ id: 6 }, { id: 12 }], created_by: { id: 6 }, category: null, ...booked }
   const day = { 1000: { time: 1000, ...slot }, 1100: { time: 1100, ...slot } } as unknown as CourtDay
-  expect(madeBooking(body, day, 6)).toBe(expected)
-  expect(madeBooking(body, { ...day, 1100: { ...day[1100]!, id: 8 } }, 6)).toBeUndefined()
+  expect(findCreatedBooking(body, day, 6)).toBe(expected)
+  expect(findCreatedBooking(body, { ...day, 1100: { ...day[1100]!, id: 8 } }, 6)).toBeUndefined()
 })

@@ -76,7 +76,7 @@ interface SentBooking extends Partial<Pick<ReservationBody, 'group' | 'name' | '
  * The id of the booking that a request has created, found in the day's slots after a lost response. undefined: it has
  * created none. Another user may have booked the slots, or the same account on another device for other players.
  */
-export function madeBooking({ times, players, group = {}, name = '', category }: SentBooking, day: CourtDay, bookerId: number) {
+export function findCreatedBooking({ times, players, group = {}, name = '', category }: SentBooking, day: CourtDay, bookerId: number) {
   const [slot, ...others] = times.map(({ time }) => day[time])
   const sent = 'id' in group ? [group.id] : players.flatMap(side => (side.id === undefined ? [] : side.players?.map(({ id }) => id) ?? side.id))
   if (!slot?.id || others.some(other => other?.id !== slot.id) || slot.created_by?.id !== bookerId) return

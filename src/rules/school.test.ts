@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { arrivalsOf, blankReport, isPaused, joinReports } from './school'
+import { attendanceOf, blankReport, isPaused, mergeReports } from './school'
 import { newPlan, warningText } from './subscription'
 import { t } from '@/app/i18n'
 
@@ -13,8 +13,8 @@ it('a new report has one empty note, and a questionnaire with a message for each
 
 it('two trainers write a report on the same pupil, and both keep their changes', () => {
   const report = (notes: string[], ...scores: number[]) => ({ notes: notes.map(title => ({ title, description: '' })), questionary: scores.map(score => ({ name: '', score })) })
-  const join = (...[stored, opened, own]: Parameters<typeof joinReports>) => {
-    const { notes, questionary } = joinReports(stored, opened, own)
+  const join = (...[stored, opened, own]: Parameters<typeof mergeReports>) => {
+    const { notes, questionary } = mergeReports(stored, opened, own)
     return [notes.map(({ title }) => title), questionary.map(row => 'score' in row && row.score)]
   }
   expect(join(report(['Servis'], 1, 2, 0), report([''], 0, 0, 0), report(['Bekhend'], 0, 5, 5))).toEqual([['Servis', 'Bekhend'], [1, 5, 5]])
@@ -32,7 +32,7 @@ it.each([
   ['one marked before it begins', [1, 2, 3, 4], 4, 4, 0],
   ['a cancelled training', [1, 99], 3, 1, 67],
 ])('counts the trainings that a pupil attended: %s', (_, attended, held, count, missed) => {
-  const arrivals = arrivalsOf(trainings, attended.map(reservation_id => ({ reservation_id })), now)
+  const arrivals = attendanceOf(trainings, attended.map(reservation_id => ({ reservation_id })), now)
   expect([arrivals.held.length, arrivals.count, arrivals.missed]).toEqual([held, count, missed])
 })
 

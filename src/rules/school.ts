@@ -41,7 +41,7 @@ const has = (notes: readonly ReportNote[], { title, description }: ReportNote) =
 const scoreOf = (row: ReportRow | undefined) => (row && 'score' in row ? row.score : undefined)
 
 /** Merges a trainer's report with changes that another trainer saved since it was opened. Keeps the notes of both. If both changed a score, `own` wins. */
-export const joinReports = (stored: ReportBody, opened: ReportBody, own: ReportBody): ReportBody => ({
+export const mergeReports = (stored: ReportBody, opened: ReportBody, own: ReportBody): ReportBody => ({
   notes: [
     ...stored.notes.filter(note => !has(opened.notes, note) && !has(own.notes, note)),
     ...own.notes.filter(note => !has(opened.notes, note) || has(stored.notes, note)),
@@ -50,14 +50,14 @@ export const joinReports = (stored: ReportBody, opened: ReportBody, own: ReportB
 })
 
 /** Whether the user is the pupil or one of their parents. */
-export const answersFor = (user: Pick<User, 'id' | 'children'> | undefined, pupil: number) =>
+export const isPupilOrParent = (user: Pick<User, 'id' | 'children'> | undefined, pupil: number) =>
   pupil === user?.id || Boolean(user?.children?.some(({ id }) => id === pupil))
 
 /** The pupil's user id, which attendance and reports use. `id` is the id of their team. */
 export const pupilId = (pupil: Pick<Pupil, 'id' | 'players'>) => pupil.players[0]?.id ?? pupil.id
 
 /** The trainings held, and whether the pupil came. A future training only counts if the pupil is already marked present. `missed` is in per cent. */
-export function arrivalsOf<T extends { id: number; from: string }>(trainings: readonly T[], attendances: readonly Pick<Attendance, 'reservation_id'>[], now = Date.now()) {
+export function attendanceOf<T extends { id: number; from: string }>(trainings: readonly T[], attendances: readonly Pick<Attendance, 'reservation_id'>[], now = Date.now()) {
   const attended = new Set(attendances.map(({ reservation_id }) => reservation_id))
   const held = trainings.filter(({ id, from }) => attended.has(id) || Date.parse(from) <= now).map(training => ({ training, came: attended.has(training.id) }))
   const count = held.filter(({ came }) => came).length

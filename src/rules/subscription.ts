@@ -28,7 +28,7 @@ const closing = ' dana. Molimo Vas da što prije izvršite plaćanje kako bismo 
 export const warningText = (index: 0 | 1, when: number) => `${t(openings[index]).trimEnd()} ${when}${t(closing)}`
 
 /** The part of a confirmation that lists the pupils who will lose their current plans. */
-export const whoseEnds = (pupils: readonly Pupil[]) => t('pretplataPrestajeZaUenike', {
+export const endingPlansText = (pupils: readonly Pupil[]) => t('pretplataPrestajeZaUenike', {
   count: pupils.length,
   names: pupils.map(({ display_name, active_subscription }) => `${display_name} (${active_subscription!.name})`).join(', '),
 })

@@ -5,7 +5,7 @@ import { joined } from '@/app/realtime'
 import { useChannel } from '@/composables/useChannel'
 import { Game } from '@/models/Game'
 import { MatchResult } from '@/models/MatchResult'
-import { continued, isUnderWay, newMatch, type LiveMatchState } from '@/rules/liveMatch'
+import { resumed, hasScore, newMatch, type LiveMatchState } from '@/rules/liveMatch'
 
 /** Compares two states. The back end may return the fields in another order. */
 const isSame = (...states: (object | null | undefined)[]) => {
@@ -92,9 +92,9 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
   function takeOver(found: Game) {
     const stored = found.result?.live_data
     game.value = found
-    if (!stored || isSame(stored, known) || !(isUnderWay(stored) || isUnderWay(match.value))) return
+    if (!stored || isSame(stored, known) || !(hasScore(stored) || hasScore(match.value))) return
     known = stored
-    match.value = continued(stored)
+    match.value = resumed(stored)
     takenOver()
   }
 

@@ -4,7 +4,7 @@ import { vibrate } from '@/app/phone'
 import { screenChanged } from '@/app/taps'
 import { useRights } from '@/composables/useRights'
 import {
-  cancelTieBreak, decisions, ends, finishSet, finishTiebreak, isUnderWay, pointActions, startTiebreak,
+  cancelTieBreak, decisions, courtEnds, finishSet, finishTiebreak, hasScore, pointActions, startTiebreak,
   type LiveMatchState, type PointAction,
 } from '@/rules/liveMatch'
 import type { SideIndex } from '@/rules/result'
@@ -23,7 +23,7 @@ export function useUmpire(id: number, ended: () => void) {
   const swich = ref(true)
   /** The umpire has swapped the sides by hand. */
   const switchSides = ref(false)
-  const sides = shallowRef(ends(match.value, false))
+  const sides = shallowRef(courtEnds(match.value, false))
   let timer: ReturnType<typeof setTimeout> | undefined
 
   function forget() {
@@ -34,7 +34,7 @@ export function useUmpire(id: number, ended: () => void) {
 
   // Swaps the sides only after the highlight of a point is over: nothing must move under the finger.
   watch([match, swich, switchSides], () => {
-    if (swich.value && !match.value.actionType) sides.value = ends(match.value, switchSides.value)
+    if (swich.value && !match.value.actionType) sides.value = courtEnds(match.value, switchSides.value)
   }, { flush: 'sync' })
 
   function unmark() {
@@ -71,7 +71,7 @@ export function useUmpire(id: number, ended: () => void) {
     failure: stored.failure,
     sides,
     swich,
-    isUnderWay: computed(() => isUnderWay(game.value?.result?.live_data)),
+    isUnderWay: computed(() => hasScore(game.value?.result?.live_data)),
     canUndo: computed(() => before.value !== undefined),
     may: computed(() => decisions(match.value)),
 

@@ -8,7 +8,7 @@ import { CourtReservation } from '@/models/CourtReservation'
 import { PlayingCourt } from '@/models/PlayingCourt'
 import type { Query } from '@/models/query'
 import { User } from '@/models/User'
-import { reported } from '@/rules/clubReport'
+import { toReportedBooking } from '@/rules/clubReport'
 import { isRecent } from '@/rules/time'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
@@ -79,7 +79,7 @@ export async function loadReport({ period, courts: selection }: ReportFilters, o
     PlayingCourt.where('is_active', selection === 'active' ? 1 : '').all(),
     // The report counts their bookings separately.
     User.where('is_trainer', true).where('club', useClubStore().id).limit(100).all(),
-    allRows(() => (ids ? bookings().whereIn('court', ids) : bookings()).include('payments').where('active_between', period), { keep: reported, onProgress }),
+    allRows(() => (ids ? bookings().whereIn('court', ids) : bookings()).include('payments').where('active_between', period), { keep: toReportedBooking, onProgress }),
     loadCancelled(period),
   ])
   const courts = ids ? listed.filter(({ id }) => ids.includes(id)) : listed

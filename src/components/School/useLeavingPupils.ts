@@ -3,7 +3,7 @@ import { confirmAction } from '@/composables/confirmAction'
 import { useSave } from '@/composables/useSave'
 import { TrainingGroup } from '@/models/TrainingGroup'
 import { pupilId } from '@/rules/school'
-import { whoseEnds } from '@/rules/subscription'
+import { endingPlansText } from '@/rules/subscription'
 import { useClubStore } from '@/store/club'
 
 /**
@@ -20,7 +20,7 @@ export function useLeavingPupils() {
       const pupils = groups.flatMap(group => group.players!.map(pupil => ({ pupil, id: pupilId(pupil), leaves: !from || group.id === from.id })))
       const inOtherGroups = pupils.filter(({ leaves }) => !leaves).map(({ id }) => id)
       const ending = new Map(pupils.filter(({ id, pupil }) => people.includes(id) && !inOtherGroups.includes(id) && pupil.active_subscription).map(({ id, pupil }) => [id, pupil]))
-      if (ending.size) subtitle = `${t(subtitle)}. ${whoseEnds([...ending.values()])}`
+      if (ending.size) subtitle = `${t(subtitle)}. ${endingPlansText([...ending.values()])}`
     })
     return hasLoaded && confirmAction({ ...question, subtitle })
   }

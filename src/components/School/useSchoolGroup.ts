@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { useRecord } from '@/composables/useRecord'
 import { useRights } from '@/composables/useRights'
 import { TrainingGroup } from '@/models/TrainingGroup'
-import { answersFor } from '@/rules/school'
+import { isPupilOrParent } from '@/rules/school'
 
 /** Loads a group of the tennis school, with the user's roles and rights in it. */
 export function useSchoolGroup(id: number, relations = ['players', 'players.subscriptions']) {
@@ -12,7 +12,7 @@ export function useSchoolGroup(id: number, relations = ['players', 'players.subs
 
   const seesPupils = computed(() => isTrainer.value || isStaffOrOperator.value)
 
-  const isOwn = (pupil: number) => answersFor(user.value, pupil)
+  const isOwn = (pupil: number) => isPupilOrParent(user.value, pupil)
 
   return {
     group,

@@ -8,7 +8,7 @@ import { PlayingCourt, type CourtDay, type ReservationSlot } from '@/models/Play
 import type { Team } from '@/models/Team'
 import * as rules from '@/rules/booking'
 import { midnightOf } from '@/app/clubTime'
-import { earliestFirst, madeBooking, newParty, reservationBody } from '@/rules/reservationBody'
+import { earliestFirst, findCreatedBooking, newParty, reservationBody } from '@/rules/reservationBody'
 import { parseTime } from '@/rules/time'
 import { useClubStore } from '@/store/club'
 
@@ -29,9 +29,9 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
   const repeat = ref<number | ''>(0)
   const everyOtherWeek = ref(false)
 
-  const booked = computed(() => rules.span(chosen.value, day.value))
+  const booked = computed(() => rules.slotsToBook(chosen.value, day.value))
 
-  const toggle = (slot: ReservationSlot) => void (chosen.value = earliestFirst(rules.choose(chosen.value, slot, day.value)))
+  const toggle = (slot: ReservationSlot) => void (chosen.value = earliestFirst(rules.toggleSlot(chosen.value, slot, day.value)))
 
   const loadDay = () => PlayingCourt.dayOn(court.id, date)
 
@@ -59,7 +59,7 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
   }, user.value!.team as Team)
 
   /** The id of this booking in the back end, if it was saved. */
-  const findBooking = async () => madeBooking(body(), await loadDay(), user.value!.id)
+  const findBooking = async () => findCreatedBooking(body(), await loadDay(), user.value!.id)
 
   /** The days of the repeats that were skipped, because the court is already booked. */
   async function skippedDays() {
