@@ -14,11 +14,11 @@ const port = Number(process.env.PORT || 4173)
 const own = /\/src\/|icon:/
 
 export default defineConfig(({ mode }) => ({
-  // A deployment's settings are for its build alone: work and tests have the sample back end.
+  // Only deployment builds read the deployment's settings. Development and tests use the sample back end.
   envDir: mode === 'deployment' ? undefined : false,
   plugins: [
     vue(),
-    // A tag in a template finds its file under components/, or its control in the kit, by its name alone.
+    // Imports the components that templates use, by their name: files in src/components, and the UI kit's controls.
     components({
       dirs: ['src/components'],
       dts: false,
@@ -35,12 +35,12 @@ export default defineConfig(({ mode }) => ({
   resolve: {
     alias: [
       { find: '@', replacement: fileURLToPath(new URL('./src', import.meta.url)) },
-      // Its usual entry is one file: a page with a button would load the date picker too.
+      // The package's default entry is a single file: a page with a button would also load the date picker.
       { find: /^buefy$/, replacement: fileURLToPath(new URL('./node_modules/buefy/dist/esm/index.js', import.meta.url)) },
     ],
   },
   css: { preprocessorOptions: { scss: { quietDeps: true, loadPaths: ['node_modules'] } } },
-  // The sample back end answers other origins itself, as the real one does.
+  // The sample back end sets the CORS headers itself, like the real one.
   server: { port, strictPort: true, host: true, cors: false },
   preview: { port, strictPort: true, host: true, cors: false },
   build: {
@@ -54,14 +54,14 @@ export default defineConfig(({ mode }) => ({
         assetFileNames: ({ names }) => `assets/${names[0]?.split(/~|\.\w+$/)[0]}-[hash][extname]`,
         codeSplitting: {
           groups: [
-            // What every start needs comes as two files: the libraries, which releases seldom change, and our own.
+            // The code of the first load is in two files: the libraries, which releases rarely change, and our own code.
             { name: 'libraries', test: /node_modules/, tags: ['$initial'], priority: 2 },
             { name: 'app', tags: ['$initial'], priority: 1 },
             { name: 'forms', test: /vee-validate/, priority: 1 },
-            // Controls inherit from each other when they load: files that import one another would break them.
+            // Controls extend each other when they load, so they must be in one file: files with circular imports would fail.
             { name: 'controls', test: /buefy/, minShareCount: 2, priority: 1 },
-            // The components that pages everywhere use come at once, and the page that most visits begin with in one piece.
-            // The rest stays in small files of its own: put together, each page would load what others need.
+            // Components that many pages use are in one file, and the start page is in one file. The rest stays in small files:
+            // if they were combined, each page would also load the code of others.
             { name: 'common', test: own, minShareCount: Math.ceil(pageFiles().length / 6) },
             { name: 'home', test: /\/src\/pages\/index\.vue/ },
           ],
@@ -74,9 +74,9 @@ export default defineConfig(({ mode }) => ({
     include: ['src/**/*.test.ts', 'sample/**/*.test.ts', 'build/**/*.test.ts'],
     setupFiles: 'src/app/testSetup.ts',
     restoreMocks: true,
-    // For what hangs: a busy machine takes longer.
+    // Only for tests that hang. Must be long enough for a busy machine.
     testTimeout: 60_000,
-    // The clubs' time, as on a member's phone; a test of another zone names it.
+    // The clubs' time zone, as on a member's phone. Tests of other time zones set their own.
     env: { TZ: 'Europe/Zagreb' },
   },
 }))

@@ -8,12 +8,12 @@ const picture = (name, x, y, width, height) =>
 
 const mark = read('logo__login-sign.svg').match(/<g class="mark">.*?<\/g>/s)[0]
 
-/** Fills its square, for systems that cut icons to a shape of their own; the mark keeps to the part that is always left. */
+/** An icon that fills its square, for systems that crop icons. The logo is inside the area that is never cropped. */
 export const appIcon = () => scene(96, 96,
   `<rect width="96" height="96" fill="${tone.blue}"/><path fill="${tone.deepBlue}" fill-opacity=".55" d="M96 20V96H20A100 100 0 0 0 96 20Z"/>
    <g transform="translate(48 48) scale(.98) translate(-48 -46)">${mark}</g>`)
 
-/** The sign without its white ring, which would only cost pixels in a browser tab. */
+/** The logo without its white ring, which would waste pixels in a browser tab. */
 export const tabIcon = () => read('logo__login-sign.svg').replace('0 0 96 96', '4.5 4.5 87 87').replace(/<circle[^>]*r="48"[^>]*>/, '')
 
 export function splash(width, height) {
@@ -35,7 +35,7 @@ const courtDay = (x, y, width, height, columns, rows, taken) => {
   }).join('')
 }
 
-/** The application on a desk and in a hand. */
+/** The application on a desktop screen and on a phone. */
 export const devices = () => scene(1200, 720,
   `<defs><g id="club">${clubAtDusk().flat(9).join('')}</g></defs>
    <ellipse cx="600" cy="672" rx="560" ry="26" fill="${tone.ink}" fill-opacity=".14"/>

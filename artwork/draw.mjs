@@ -1,6 +1,6 @@
 // Draws every raster picture under public/. `node artwork/draw.mjs` draws all of them,
-// `node artwork/draw.mjs hero_ icons/` only those whose names begin so.
-// Needs Chromium (CHROMIUM names another one) and ImageMagick's convert.
+// `node artwork/draw.mjs hero_ icons/` only those with names that begin with "hero_" or "icons/".
+// Needs Chromium (set CHROMIUM to use another path) and ImageMagick's convert.
 import { execFileSync } from 'node:child_process'
 import { mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
@@ -37,10 +37,10 @@ const convert = (picture, file, ...options) => execFileSync('convert', ['png:-',
 const png = (colours = 128) => (picture, file) =>
   convert(picture, file, '-dither', 'None', '-colors', colours, '-define', 'png:compression-level=9')
 
-/** For soft edges and gradients over a clear ground, which a palette would spoil. */
+/** For soft edges and gradients on a transparent background. A colour palette would make them look rough. */
 const fullPng = (picture, file) => convert(picture, file, '-define', 'png:compression-level=9')
 
-/** As good as fits: a header must not hold up a phone's first screen. */
+/** Uses the best quality that fits the size limit: a large header would delay the first screen on a phone. */
 const jpg = most => (picture, file) => {
   let quality = 80
   do {
@@ -49,7 +49,7 @@ const jpg = most => (picture, file) => {
   } while (kilobytes(file) > most && quality > 40)
 }
 
-/** The browser that drew the picture packs it too. */
+/** Compresses the picture in the browser that drew it. */
 const webp = width => async (picture, file) => {
   const packed = await page.evaluate(async ([png, width]) => {
     const image = new Image()
@@ -76,7 +76,7 @@ await draw('back.webp', signInBackground, 1200, 1600, webp(1200))
 await draw('velmora_og.jpg', shareCard, 1200, 627, jpg(90))
 await draw('web.png', devices, 1000, 600, fullPng)
 
-/** One file with a picture for each size; browsers read packed ones. */
+/** An icon file with a picture for each size. Browsers support compressed pictures in it. */
 async function ico(sizes) {
   const pictures = []
   for (const size of sizes) pictures.push(await render(tabIcon(), size, size))

@@ -1,5 +1,5 @@
-// What the scenes are put together from. Lengths on the ground are metres, seen through a camera,
-// so that courts, nets and shadows agree with each other; things held up close are in pixels.
+// The parts of the scenes. Lengths on the ground are in metres and projected by a camera, so that courts, nets and
+// shadows match each other. Objects in the foreground are in pixels.
 
 export const tone = {
   ink: '#1f2d3d', blue: '#209cee', deepBlue: '#1272b5', paleBlue: '#bfe3fb',
@@ -20,7 +20,7 @@ export const shape = (points, fill, more = '') =>
 export const scene = (width, height, ...content) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${content.flat(9).join('')}</svg>`
 
-/** The same numbers on every run, so that a redrawn picture only changes where its scene did. */
+/** Returns the same numbers on every run, so that a picture only changes if its scene changes. */
 export function dice(seed) {
   let state = seed
   return (from = 0, to = 1) => {
@@ -31,7 +31,7 @@ export function dice(seed) {
 
 const NEAREST = 0.6
 
-/** Looks along y from (0, y, height); upright things stay upright, as with an architect's lens. */
+/** A camera at (0, y, height) that looks along the y axis. Vertical lines stay vertical. */
 export function camera({ y, height, focal = 900, centre = 800, horizon = 260 }) {
   const seen = ([px, py]) => [px, py - y]
   const project = ([right, ahead], z) => [centre + (focal * right) / ahead, horizon + (focal * (height - z)) / ahead]
@@ -64,7 +64,7 @@ const LENGTH = 23.77
 const WIDTH = 10.97
 const LINE = 0.11
 
-/** The white lines of a court whose middle is the origin, as boxes on the ground. */
+/** The white lines of a court with its centre at the origin, as boxes on the ground. */
 const courtLines = () => {
   const [end, side, single, service] = [LENGTH / 2, WIDTH / 2, 4.115, 6.4]
   const along = (x, from, to) => [x - LINE / 2, from, x + LINE / 2, to]
@@ -134,7 +134,7 @@ export function glow(x, y, radius, fill, strength = 0.6) {
 export const cloud = (x, y, size, opacity = 0.7) =>
   `<path transform="translate(${x} ${y}) scale(${size})" fill="#fff" fill-opacity="${opacity}" d="M-90 0a18 18 0 0 1 8-34 34 34 0 0 1 58-18 42 42 0 0 1 72 10 24 24 0 0 1 34 42Z"/>`
 
-/** A far row of tree tops, from edge to edge. */
+/** A row of distant trees across the whole picture. */
 export function treeLine(base, height, fill, { seed = 7, width = 1600 } = {}) {
   const next = dice(seed)
   let path = `M-40 ${base}V${round(base - height * 0.6)}`
@@ -166,12 +166,12 @@ export const ball = (x, y, r, { fill = tone.ball, turn = -20 } = {}) => `<g tran
   <path fill="none" stroke="#fff" stroke-width="7" d="M-42 -26Q-8 0 -42 26M42 -26Q8 0 42 26"/>
 </g>`
 
-/** A flat shadow under something that stands or lies at (x, y). */
+/** The shadow of an object at (x, y), flat on the ground. */
 export const shadow = (x, y, rx, ry = rx * 0.22, opacity = 0.26) =>
   `<ellipse cx="${round(x)}" cy="${round(y)}" rx="${round(rx)}" ry="${round(ry)}" fill="${tone.ink}" fill-opacity="${opacity}"/>`
 
 let rackets = 0
-/** A racket 340 long at size 1, its grip's end at (x, y), pointing up before it is turned. */
+/** A racket, 340 long at size 1. The end of the grip is at (x, y). Points up if not rotated. */
 export function racket(x, y, size, turn, fill = tone.blue, { strings = '#fff', grip = tone.ink } = {}) {
   const clip = `strings${rackets++}`
   const lines = []
@@ -190,7 +190,7 @@ export function racket(x, y, size, turn, fill = tone.blue, { strings = '#fff', g
   </g>`
 }
 
-/** A cup 300 high at size 1 whose foot stands on (x, y). */
+/** A cup, 300 high at size 1, with its foot at (x, y). */
 export const cup = (x, y, size, [main, light, dark] = ['#f6b93b', '#ffe08a', '#cf8a1c']) => `<g transform="translate(${x} ${y}) scale(${size})">
   <path fill="none" stroke="${dark}" stroke-width="15" d="M-74 -262H-128Q-128 -168 -52 -150M74 -262H128Q128 -168 52 -150"/>
   <path fill="${main}" d="M-88 -300H88V-232Q88 -128 0 -128T-88 -232Z"/>
@@ -208,17 +208,17 @@ const digits = {
   0: 'M10 2Q18 2 18 16T10 30 2 16 10 2Z', 1: 'M5 8 12 2V30', 2: 'M3 9Q3 2 10 2T17 9Q17 15 3 30H18', 3: 'M3 3H17L9 13Q18 13 18 21T9 30Q4 30 2 26',
   4: 'M14 30V2L2 21H19', 5: 'M17 2H5L4 14Q18 10 18 21T9 30Q4 30 2 27', 6: 'M15 2Q2 8 2 21A8 9 0 1 0 10 12Q5 12 3 17', 7: 'M2 2H18L8 30',
 }
-/** A drawn figure, 20 wide and 32 high at size 1. */
+/** The outline of a digit, 20 wide and 32 high at size 1. */
 export const digit = (figure, x, y, size, fill = '#fff') =>
   `<path transform="translate(${x} ${y}) scale(${size})" fill="none" stroke="${fill}" stroke-width="4.6" stroke-linecap="round" stroke-linejoin="round" d="${digits[figure]}"/>`
 
-/** A lamp on a mast; lit lamps pour light around them. */
+/** A lamp on a mast. With a glow if it is lit. */
 export const lamp = (x, base, height, { lit = true, size = 1 } = {}) => `${lit ? glow(x, base - height, 150 * size, '#fff3c4', 0.8) : ''}
   <path stroke="${tone.ink}" stroke-width="${7 * size}" d="M${x} ${base}V${base - height}"/>
   <rect x="${x - 34 * size}" y="${base - height - 12 * size}" width="${68 * size}" height="${22 * size}" rx="${5 * size}" fill="${tone.ink}"/>
   <rect x="${x - 28 * size}" y="${base - height - 6 * size}" width="${56 * size}" height="${11 * size}" rx="${4 * size}" fill="${lit ? '#fffbe0' : '#9db4c7'}"/>`
 
-/** Little flags on a string that sags between two points. */
+/** Small flags on a string that hangs between two points. */
 export function bunting([fromX, fromY], [toX, toY], sag, count = 14, size = 26) {
   const hues = [tone.red, '#fff', tone.blue, tone.ball, tone.green]
   const at = part => [fromX + (toX - fromX) * part, fromY + (toY - fromY) * part + sag * 4 * part * (1 - part)]

@@ -1,2 +1,2 @@
-/** The pictures of the page headers, by their file's name, as SVG. */
+/** The pictures of the page headers as SVG, by file name. */
 export const headers: Record<string, () => string>

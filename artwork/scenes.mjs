@@ -10,10 +10,10 @@ const wide = (...content) => scene(WIDTH, HEIGHT, ...content)
 const grass = (horizon, [far, near] = ['#8fc95a', '#4d9440'], height = HEIGHT, width = WIDTH) =>
   `<linearGradient id="grass" x2="0" y2="1"><stop stop-color="${near}"/><stop offset=".13" stop-color="${far}"/><stop offset="1" stop-color="${near}"/></linearGradient><rect y="${horizon}" width="${width}" height="${height - horizon}" fill="url(#grass)"/>`
 
-/** Low sun over everything: warm from the light's side, cool away from it. */
+/** The light of a low sun over the whole picture: warm on the side of the sun, cool on the other. */
 const eveningLight = (x, strength = 0.35) => glow(x, 240, 900, '#ffd48a', strength)
 
-/** A court in the evening, behind whatever a scene puts in front of it. */
+/** A court in the evening, as the background of a scene. */
 function courtBehind({ surface = surfaces.clay, horizon = 230, sun = [1180, 150], height = 3.4, y = -17, net = true } = {}) {
   const view = camera({ y, height, horizon })
   return [
@@ -165,7 +165,7 @@ function clubs() {
   )
 }
 
-/** The net right in front of the viewer. */
+/** The net, directly in front of the viewer. */
 function netCloseUp(top, bottom) {
   const lines = []
   for (let x = -10; x < WIDTH + 20; x += 52) lines.push(`M${x} ${top}V${bottom}`)

@@ -1,4 +1,4 @@
-const kinds = [['script', /javascript/], ['style', /css/], ['font', /font/], ['image', /image/], ['other', /./]]
+const types = [['script', /javascript/], ['style', /css/], ['font', /font/], ['image', /image/], ['other', /./]]
 const kiB = bytes => Math.round(bytes / 1024)
 const bytesOf = files => files.reduce((sum, file) => sum + file.bytes, 0)
 
@@ -13,14 +13,14 @@ const paints = () => new Promise(done => {
 async function load(browser, host, { path, email }, { network, ahead = false } = {}) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, locale: 'hr-HR' })
   if (email) {
-    const answer = await context.request.post(`${host.address}/oauth/token`, { data: { username: email, password: 'password123' } })
-    const value = encodeURIComponent(`Bearer ${(await answer.json()).access_token}`)
+    const response = await context.request.post(`${host.address}/oauth/token`, { data: { username: email, password: 'password123' } })
+    const value = encodeURIComponent(`Bearer ${(await response.json()).access_token}`)
     await context.addCookies([{ name: 'auth._token.password_grant', value, url: host.address }])
   }
   const page = await context.newPage()
   const devtools = await context.newCDPSession(page)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  // Users who save data get no pages ahead of time, which are no part of the first load.
+  // Data saver mode turns off the prefetching of pages, which isn't part of the first load.
   await devtools.send('Emulation.setDataSaverOverride', { dataSaverEnabled: !ahead })
   if (network) await devtools.send('Network.emulateNetworkConditions', { offline: false, ...network })
   host.sent.length = 0
@@ -32,7 +32,7 @@ async function load(browser, host, { path, email }, { network, ahead = false } =
   return { times, sent }
 }
 
-/** What a browser with an empty cache fetches until the page rests, and when it shows something. */
+/** Measures the files that a browser with an empty cache loads until the network is idle, and the time to the first paint. */
 export async function firstLoad(browser, host) {
   const pages = [
     { name: 'sign-in page', path: '/login' },
@@ -44,14 +44,14 @@ export async function firstLoad(browser, host) {
     await load(browser, host, page)
     const runs = []
     for (let i = 0; i < 5; i++) runs.push(await load(browser, host, page))
-    // The best run: whatever else the machine does only ever adds.
+    // The best run is the most accurate one: other work of the machine only adds time.
     const { times, sent } = runs.sort((a, b) => a.times['first paint ms'] - b.times['first paint ms'])[0]
     const slow = await load(browser, host, page, { network: phoneNetwork })
     const withPages = await load(browser, host, page, { ahead: true })
     const row = { requests: sent.length, 'KiB in all': kiB(bytesOf(sent)) }
     let rest = sent
-    for (const [kind, pattern] of kinds) {
-      row[kind] = kiB(bytesOf(rest.filter(file => pattern.test(file.type))))
+    for (const [type, pattern] of types) {
+      row[type] = kiB(bytesOf(rest.filter(file => pattern.test(file.type))))
       rest = rest.filter(file => !pattern.test(file.type))
     }
     rows[page.name] = { ...row, ...times, 'on a slow network': slow.times['first paint ms'], 'KiB of pages ahead': kiB(bytesOf(withPages.sent) - bytesOf(sent)) }

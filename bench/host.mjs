@@ -1,4 +1,4 @@
-// Stands before the preview server and compresses as a real host would, keeping a record of what it sent.
+// A proxy in front of the preview server. Compresses files like a real host and records the sent bytes.
 import { createServer, request } from 'node:http'
 import { connect } from 'node:net'
 import { brotliCompressSync } from 'node:zlib'
@@ -12,27 +12,27 @@ function pack(body) {
   return packed.get(key)
 }
 
-export async function openHost(port, behind) {
+export async function openHost(port, previewPort) {
   const sent = []
   const server = createServer((incoming, response) => {
     const headers = { ...incoming.headers, 'accept-encoding': 'identity' }
-    const forwarded = request({ port: behind, path: incoming.url, method: incoming.method, headers }, async answer => {
+    const forwarded = request({ port: previewPort, path: incoming.url, method: incoming.method, headers }, async original => {
       const chunks = []
-      for await (const chunk of answer) chunks.push(chunk)
+      for await (const chunk of original) chunks.push(chunk)
       const plain = Buffer.concat(chunks)
-      const type = answer.headers['content-type'] ?? ''
+      const type = original.headers['content-type'] ?? ''
       const body = isText(type) ? pack(plain) : plain
-      const kept = { ...answer.headers, 'content-length': body.length }
-      delete kept['transfer-encoding']
-      if (isText(type)) kept['content-encoding'] = 'br'
+      const sentHeaders = { ...original.headers, 'content-length': body.length }
+      delete sentHeaders['transfer-encoding']
+      if (isText(type)) sentHeaders['content-encoding'] = 'br'
       sent.push({ url: incoming.url, type, bytes: body.length })
-      response.writeHead(answer.statusCode, kept).end(body)
+      response.writeHead(original.statusCode, sentHeaders).end(body)
     })
     forwarded.on('error', () => response.destroy())
     incoming.pipe(forwarded)
   })
   server.on('upgrade', ({ method, url, headers }, socket) => {
-    const onward = connect(behind, 'localhost', () => {
+    const onward = connect(previewPort, 'localhost', () => {
       const lines = Object.entries(headers).map(([name, value]) => `${name}: ${value}`)
       onward.write([`${method} ${url} HTTP/1.1`, ...lines, '', ''].join('\r\n'))
       socket.pipe(onward).pipe(socket)

@@ -16,8 +16,8 @@ async function run(browser, address, name, rate) {
 }
 
 /**
- * Every file in bench/browser: its default function runs in fresh pages, built as for production, and
- * answers how many milliseconds its work took, by name.
+ * Runs the default function of every file in bench/browser, each time in a new page, with a production build. The
+ * function returns milliseconds by the name of the measured work.
  */
 export async function inBrowser(browser, address, outDir) {
   const names = readdirSync(folder).map(file => basename(file, '.ts'))
@@ -38,7 +38,7 @@ export async function inBrowser(browser, address, outDir) {
     for (const rate of [1, 4]) {
       const runs = []
       for (let i = 0; i < 7; i++) runs.push(await run(browser, address, name, rate))
-      // The best run: whatever else the machine does only ever adds.
+      // The best run is the most accurate one: other work of the machine only adds time.
       for (const part of Object.keys(runs[0])) {
         const label = rate === 1 ? 'ms' : 'ms, slowed 4 times'
         rows[part] = { ...rows[part], [label]: Number(Math.min(...runs.map(times => times[part])).toFixed(1)) }

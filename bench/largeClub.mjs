@@ -1,21 +1,21 @@
 const nextDay = page => page.locator('.day-arrow').last().click()
 
 const screens = {
-  'the day, compact: to the next': { path: '/courts', there: '.court-cards .card', act: nextDay },
+  'the day, compact: to the next': { path: '/courts', content: '.court-cards .card', act: nextDay },
   'the day, detailed: to the next': {
     path: '/courts',
-    there: '.court-cards .card',
+    content: '.court-cards .card',
     before: async page => {
       await page.locator('.tools button').first().click()
       await page.locator('.court-columns [data-time]').first().waitFor()
     },
     act: nextDay,
   },
-  'members by their bookings': { path: '/admin/reports/reservations', there: 'tbody tr' },
-  'league of 40 groups': { path: '/liga/LEAGUE', there: '.standing' },
+  'members by their bookings': { path: '/admin/reports/reservations', content: 'tbody tr' },
+  'league of 40 groups': { path: '/liga/LEAGUE', content: '.standing' },
 }
 
-/** Notes from now on when the page doesn't answer a finger. */
+/** Starts to record the times at which the page is too busy to react to a tap. */
 function watch() {
   const start = performance.now()
   const tasks = []
@@ -30,7 +30,7 @@ function watch() {
   })
 }
 
-async function measure(browser, address, token, { path, there, before, act }) {
+async function measure(browser, address, token, { path, content, before, act }) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, locale: 'hr-HR' })
   await context.addCookies([{ name: 'auth._token.password_grant', value: encodeURIComponent(token), url: address }])
   const page = await context.newPage()
@@ -39,7 +39,7 @@ async function measure(browser, address, token, { path, there, before, act }) {
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   if (!act) await page.addInitScript(watch)
   await page.goto(address + path)
-  await page.locator(there).first().waitFor()
+  await page.locator(content).first().waitFor()
   await before?.(page)
   if (act) {
     await page.waitForTimeout(2000)
@@ -52,22 +52,22 @@ async function measure(browser, address, token, { path, there, before, act }) {
   return summary
 }
 
-/** How a phone copes with a club of 3,000 members. */
+/** Measures the screens of a club with 3,000 members at the speed of a phone. */
 export async function largeClub(browser, address) {
   process.env.CLUB = 'large'
   await fetch(`${address}/sample/reset`, { method: 'POST' })
-  const ask = async (path, data) => (await fetch(address + path, data)).json()
-  const { access_token } = await ask('/oauth/token', {
+  const request = async (path, data) => (await fetch(address + path, data)).json()
+  const { access_token } = await request('/oauth/token', {
     method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify({ username: 'admin@example.com', password: 'password123' }),
   })
   const token = `Bearer ${access_token}`
-  const { data: [league] } = await ask('/v2/league?filter[name]=velikog', { headers: { Authorization: token, 'X-Club': '1' } })
+  const { data: [league] } = await request('/v2/league?filter[name]=velikog', { headers: { Authorization: token, 'X-Club': '1' } })
   const rows = {}
   for (const [name, screen] of Object.entries(screens)) {
     const path = screen.path.replace('LEAGUE', league.id)
     const runs = []
     for (let i = 0; i < 3; i++) runs.push(await measure(browser, address, token, { ...screen, path }))
-    // The best run: whatever else the machine does only ever adds.
+    // The best run is the most accurate one: other work of the machine only adds time.
     rows[name] = runs.sort((a, b) => a['blocked ms'] - b['blocked ms'])[0]
   }
   console.log('\nA large club on a phone, processor slowed 4 times')

@@ -1,4 +1,4 @@
-// Measures, and judges nothing: one run prints everything. The budgets are the reader's.
+// Runs all benchmarks and prints the results. Doesn't compare them with a budget.
 import { rmSync } from 'node:fs'
 import { chromium, installPackages } from '../scripts/setup.mjs'
 

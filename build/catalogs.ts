@@ -4,21 +4,20 @@ import type { Plugin } from 'vite'
 
 const folder = new URL('../src/lang/', import.meta.url)
 
-/** By language, whose code their names begin with. */
+/** The catalog files by language code, which is the beginning of their names. */
 export const catalogFiles = Object.fromEntries(readdirSync(folder).filter(file => file.endsWith('.json')).map(file => [file.slice(0, 2), file]))
 
 const prefix = '\0virtual:catalogs'
 
-/** Inline script of every page. The same in each build, so that a Content-Security-Policy can name its hash. */
+/** An inline script in every page. It must be the same in each build, because the Content-Security-Policy contains its hash. */
 export const preloadCatalog = `document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: (files => files[location.pathname.split('/')[1]] || files.hr)(JSON.parse(document.currentScript.dataset.files)) }))`
 
 const readCatalog = (file: string) => JSON.parse(readFileSync(new URL(file, folder), 'utf8')) as Record<string, string>
 const allKeys = () => Object.keys(readCatalog(catalogFiles.hr!))
 
 /**
- * The nine catalogs share their keys, so the keys are shipped once. Each locale adds a code file with its
- * texts alone, as one JSON text that is parsed when the locale is first used. The page asks for those of its
- * own address at once, beside the application's code.
+ * Builds one file with the keys of all nine catalogs, and one file with the texts of each locale. The texts are a JSON
+ * string that is parsed when the locale is first used. Each page preloads the texts for the locale in its address.
  */
 export function catalogs(): Plugin {
   return {
@@ -51,7 +50,7 @@ export function catalogs(): Plugin {
           chunk.type === 'chunk' && chunk.facadeModuleId?.startsWith(`${prefix}/`)
             ? [[chunk.facadeModuleId.slice(prefix.length + 1), `/${chunk.fileName}`]]
             : []))
-        // Ahead of the styles, which scripts wait for.
+        // Before the styles, because inline scripts wait for them to load.
         return html.replace('</title>', `</title>\n    <script data-files='${JSON.stringify(files)}'>${preloadCatalog}</script>`)
       },
     },

@@ -5,7 +5,7 @@ const require = createRequire(import.meta.url)
 const imports = /import \{([^}]+)\} from ['"](@fortawesome\/free-(?:solid|regular|brands)-svg-icons)['"];?/g
 const prefix = '\0icon:'
 
-/** An icon set is one file, which every start would load with the icons of all pages: give each icon a module of its own. */
+/** Puts each icon into its own module. An icon set is a single file, so the first load would contain the icons of all pages. */
 export function icons(): Plugin {
   return {
     name: 'icons',

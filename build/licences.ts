@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import type { Plugin } from 'vite'
 
-/** Packages whose styles, fonts, icons or pictures are part of the application. The build itself lists only those with code. */
+/** Packages with styles, fonts, icons or pictures in the application. Vite's own list only contains packages with code. */
 const packages = ['@fontsource-variable/inter', '@fortawesome/free-brands-svg-icons', '@fortawesome/free-solid-svg-icons', 'bulma', 'flag-icons']
 
 function licenceOf(name: string) {
@@ -11,7 +11,7 @@ function licenceOf(name: string) {
   return `\n## ${name} - ${version} (${license})\n\n${readFileSync(new URL(file, folder), 'utf8').trim()}\n`
 }
 
-/** Completes the list of licences. */
+/** Adds these packages to the list of licences. */
 export const licences = (): Plugin => ({
   name: 'licences',
   generateBundle: {

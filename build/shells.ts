@@ -12,7 +12,7 @@ export const pageFiles = () => readdirSync(pages, { recursive: true, withFileTyp
 
 const addressOf = (file: string) => relative(pages, file).replace(/\.vue$/, '').replace(/(^|\/)index$/, '')
 
-/** The code and style files of a page that the shell doesn't load already. */
+/** The code and style files of a page, without those that the shell already loads. */
 function filesOf(page: string, bundle: Rolldown.OutputBundle, shell: string) {
   const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
   const found = new Set<string>()
@@ -31,15 +31,15 @@ const preload = (file: string) => file.endsWith('.css')
   : `<link rel="modulepreload" crossorigin href="/${file}">`
 
 /**
- * Hosts of static files get the page's shell at every address that is known beforehand, in each language,
- * and 200.html to answer all others with. A known address asks for its page's code along with the rest.
+ * Writes an HTML file for every path without parameters, in each language, and 200.html for all other paths, so that any
+ * server of static files can host the application. The HTML file of a path preloads the code of its page.
  */
 export function shells(): Plugin {
   let folder: string
   return {
     name: 'shells',
     configResolved: config => void (folder = resolve(config.root, config.build.outDir)),
-    // The preview answers as such a host.
+    // Makes the preview server respond like such a host.
     configurePreviewServer({ middlewares }) {
       middlewares.use((request, _, next) => {
         const path = request.url!.split('?')[0]!

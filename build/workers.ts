@@ -4,11 +4,11 @@ import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
 
 const sources = { 'sw.js': 'offline', 'firebase-messaging-sw.js': 'push' }
 
-/** Browsers that ran a production build on this port before would go on answering from its cache. */
+/** The development server's worker, which removes the one of an earlier production build on this port. That one would still serve old files from its cache. */
 const retire = `self.addEventListener('install', () => self.skipWaiting())
 self.addEventListener('activate', event => event.waitUntil(self.registration.unregister()))`
 
-/** The background workers, each a script of its own at the site's root, where browsers ask for it. */
+/** Builds each service worker into one script at the site's root, where browsers request it. */
 export function workers(): Plugin {
   let config: ResolvedConfig
 

@@ -1,4 +1,4 @@
-// Tells the type check which tags templates may use: every file under src/components and the kit's controls.
+// Writes the types of all components that templates can use: every file in src/components, and the UI kit's controls.
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { basename, join } from 'node:path'
 

@@ -1,5 +1,5 @@
-// Cuts the interface font down to the letters of the nine languages, and of the names of their neighbours; run it again
-// when a text needs another sign.
+// Reduces the interface font to the letters of the nine languages, and of names from neighbouring countries. Run it again
+// if a text needs another character.
 import { readFile, writeFile } from 'node:fs/promises'
 import subsetFont from 'subset-font'
 

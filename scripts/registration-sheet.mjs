@@ -1,4 +1,4 @@
-// Writes the spreadsheet in which a club lists its players to register them together: the headings, and on a second sheet three examples.
+// Writes the spreadsheet with which a club registers many players at once: a sheet with headings, and a second one with three examples.
 import { fileURLToPath } from 'node:url'
 import writeXlsxFile from 'write-excel-file/node'
 
@@ -12,9 +12,9 @@ const examples = [
 const text = value => ({ type: String, value })
 const heading = value => ({ ...text(value), fontWeight: 'bold', backgroundColor: '#e8f5fd' })
 
-/** A text cell: any other would drop the leading zero of a phone number. */
+/** A text cell. A number cell would remove the leading zero of a phone number. */
 const phone = (value = null) => ({ ...text(value), format: '@' })
-/** As many as the largest clubs have members. */
+/** Enough rows for the members of the largest clubs. */
 const emptyRows = Array(3000).fill([...columns.slice(1).map(() => null), phone()])
 
 const sheet = (name, rows) => ({

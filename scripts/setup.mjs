@@ -1,10 +1,10 @@
-// What a fresh clone lacks, installed on the first start or test.
+// Installs missing packages and the browser on the first start or test.
 import { spawnSync } from 'node:child_process'
 import { existsSync, statSync } from 'node:fs'
 
-/** The command says itself what went wrong; what follows it does not run. */
+/** Runs a command and exits if it fails. The command prints its own errors. */
 export function run(command, ...args) {
-  // On Windows npm and npx are scripts, which only a shell starts.
+  // On Windows, npm and npx are scripts, which only start in a shell.
   const { status, error } = spawnSync(command, args, { stdio: 'inherit', shell: process.platform === 'win32' })
   if (error) console.error(`${command} couldn't start: ${error.message}`)
   if (status !== 0) process.exit(status ?? 1)
@@ -18,7 +18,7 @@ export function installPackages() {
 const onPath = name => spawnSync('sh', ['-c', `command -v ${name}`], { encoding: 'utf8' }).stdout.trim()
 const findChromium = () => process.env.CHROMIUM || ['chromium', 'chromium-browser', 'google-chrome'].map(onPath).find(Boolean)
 
-/** The machine's Chromium; where there is none, Debian's package or the test tool's own download. */
+/** The path of the installed Chromium. Without one, installs Debian's package or Playwright's download; returns undefined for the latter. */
 export function chromium() {
   if (findChromium()) return findChromium()
   if (onPath('apt-get') && process.getuid?.() === 0) {

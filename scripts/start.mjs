@@ -5,7 +5,7 @@ import { installPackages, run } from './setup.mjs'
 const port = Number(process.env.PORT || 4173)
 const live = process.argv[2] === 'dev'
 
-// Before the build, which replaces the files that the other server may be giving out.
+// Checks the port before the build: a server that already runs there may serve the files that the build replaces.
 const probe = createProbe().listen(port)
 await once(probe, 'listening').catch(({ message }) => {
   console.error(`${message}\nSet PORT to take another.`)

@@ -1,5 +1,5 @@
-// npm test            everything that must pass
-// npm test shop       the unit and browser tests whose file has "shop" in its name
+// npm test            all checks and tests
+// npm test shop       the unit and browser tests with "shop" in their file name
 import { chromium, installPackages, run } from './setup.mjs'
 
 const words = process.argv.slice(2)

@@ -1,4 +1,4 @@
-// Adds a text to all nine catalogs under the key derived from its Croatian wording, and prints the key:
+// Adds a text to all nine catalogs and prints its key, which is made from the Croatian text:
 //   npm run text -- hr="Pokušaj ponovno" en="Try again" sl=… sr=… mk=… it=… es=… de=… fr=…
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
@@ -6,7 +6,7 @@ import { pathToFileURL } from 'node:url'
 const folder = 'src/lang/'
 const codeOf = file => file.slice(0, 2)
 
-/** Words without anything but ASCII letters and digits, joined in camel case and cut at 50 characters. */
+/** Makes a key from a text: its ASCII letters and digits in camel case, at most 50 characters. */
 export function deriveKey(text) {
   const words = text
     .replace(/\{[^}]*\}/g, '')
@@ -16,7 +16,7 @@ export function deriveKey(text) {
   return words.map((word, i) => (i ? word[0].toUpperCase() + word.slice(1) : word)).join('').slice(0, 50) || 'key'
 }
 
-/** A text that has a key keeps it; a derivation that another text took gets the next free number. */
+/** The key for a text. An existing text keeps its key. If another text has the same key, a number is added. */
 export function keyFor(text, croatian) {
   const known = Object.keys(croatian).find(key => croatian[key] === text)
   if (known !== undefined) return known

@@ -9,7 +9,7 @@ import { useAuthStore } from '@/store/auth'
 const image = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="42" height="42"/>'
 const side = (id: number) => ({ id, display_name: `Ana Marija Horvat ${id}`, image, link: `/player/${id}`, seed: id < 9 ? id : null, players: [{ id, image }], pivot: { verified: 1 } })
 
-/** So many matches, every other one played. */
+/** A round with this number of matches. Every second one has a result. */
 function round(matches: number) {
   return Array.from({ length: matches }, (_, i) => {
     const players = [side(2 * i + 1), side(2 * i + 2)]
@@ -18,7 +18,7 @@ function round(matches: number) {
   }) as unknown as Game[]
 }
 
-/** The first round of a bracket for 128, then the second in its place. */
+/** Renders the first round of a bracket for 128, then replaces it with the second. */
 export default async () => {
   await import('@/styles/index.scss')
   const { default: RoundMatches } = await import('@/components/Cup/bracket/RoundMatches.vue')
@@ -37,9 +37,9 @@ export default async () => {
     return performance.now() - start
   }
   app.mount(root)
-  const drawn = timeOf()
+  const firstRound = timeOf()
   start = performance.now()
   games.value = round(32)
   await nextTick()
-  return { 'bracket of 128: first round drawn': drawn, 'bracket of 128: on to the second': timeOf() }
+  return { 'bracket of 128: first round drawn': firstRound, 'bracket of 128: on to the second': timeOf() }
 }

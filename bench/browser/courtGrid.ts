@@ -14,10 +14,10 @@ const person = (id: number) => ({ id, display_name: `Ana Marija Horvat ${id}`, i
 
 const from = `${dayOf()}T10:00:00Z`
 
-/** 20 courts of 32 half-hour slots, every third booked by two; `late` is one more booking. */
-function courts(late?: string) {
+/** 20 courts with 32 half-hour slots. Every third slot is booked by two players. `added` is one more booking, as "court-time". */
+function courts(added?: string) {
   const slot = (court: number, time: number) => {
-    const id = (time / 50) % 3 === 0 || late === `${court}-${time}` ? court * 10_000 + time : 0
+    const id = (time / 50) % 3 === 0 || added === `${court}-${time}` ? court * 10_000 + time : 0
     return {
       id, time, price: id ? 0 : 12, type: 'players', name: '', category: null, competition: null, created_by: null, is_paid: false,
       payment_invoice: null, from, players: id ? [person(id), person(id + 1)] : [],
@@ -30,12 +30,12 @@ function courts(late?: string) {
   }))
 }
 
-/** Lets everything that follows from an answer happen, and nothing else that waits for its turn. */
+/** Waits until the page has processed a response, but not for timers or other tasks. */
 async function settle() {
   for (let i = 0; i < 200; i++) await undefined
 }
 
-/** A connection over which only `receive` ever says something. */
+/** Replaces the WebSocket with one that only receives the messages passed to `receive`. */
 function openChannel() {
   const socket = { readyState: 1, protocol: '', send() {}, close() {}, onopen() {}, onmessage: undefined as ((message: { data: string }) => void) | undefined }
   const receive = (message: object) => socket.onmessage?.({ data: JSON.stringify(message) })
@@ -49,7 +49,7 @@ function openChannel() {
   return receive
 }
 
-/** From the back end's answer to the day as it stands on the screen. */
+/** Measures the time from the back end's response until the day is on the screen. */
 async function measure(isDetailed: boolean, announceBooking: () => void) {
   const app = createApp((await import('@/components/Court/day/CourtCourtsClub.vue')).default)
   app.use(createPinia())
@@ -59,27 +59,27 @@ async function measure(isDetailed: boolean, announceBooking: () => void) {
   useAuthStore().$patch({ user: { id: 6, is_admin: true, club_member: { 1: { type: 'member' } } } as never, loggedIn: true })
   useUserPreferenceStore().setShowDetailedCourtsView({ showDetailedCourtsView: isDetailed, showButtonsInDetailedCourtsView: true })
 
-  let answer: (body: object) => void = () => undefined
-  http.get = (() => new Promise(resolve => (answer = data => resolve({ data })))) as never
+  let respond: (body: object) => void = () => undefined
+  http.get = (() => new Promise(resolve => (respond = data => resolve({ data })))) as never
   const root = document.body.appendChild(document.createElement('div'))
 
-  async function answered(body: object) {
+  async function timeToRender(body: object) {
     const start = performance.now()
-    answer(body)
+    respond(body)
     await settle()
     void document.body.offsetHeight
     return performance.now() - start
   }
 
   app.mount(root)
-  const drawn = await answered(courts())
-  // Others book when the page has long come to rest.
+  const first = await timeToRender(courts())
+  // The page must be idle before the live event.
   await new Promise(done => setTimeout(done, 500))
   announceBooking()
-  const redrawn = await answered(courts('7-1100'))
+  const afterEvent = await timeToRender(courts('7-1100'))
   app.unmount()
   root.remove()
-  return [drawn, redrawn] as const
+  return [first, afterEvent] as const
 }
 
 export default async () => {

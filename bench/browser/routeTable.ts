@@ -2,12 +2,12 @@ import { createMemoryHistory, createRouter } from 'vue-router'
 import { pageAt, pages } from '@/router/pages'
 import { tableOf } from '@/router/table'
 
-const wholeSystem = 157
+const pageCount = 157
 
-/** The route table of the whole system: pages that are still missing are made up. */
+/** Measures the route table with 157 pages. If the application has fewer, adds invented ones. */
 export default () => {
   const load = () => Promise.resolve({ default: {} })
-  const missing = Array.from({ length: Math.max(0, wholeSystem - pages.length) }, (_, i) => pageAt(`../pages/missing${i % 12}/[id]/part${i}.vue`, load))
+  const missing = Array.from({ length: Math.max(0, pageCount - pages.length) }, (_, i) => pageAt(`../pages/missing${i % 12}/[id]/part${i}.vue`, load))
   const start = performance.now()
   const router = createRouter({ history: createMemoryHistory(), routes: tableOf([...pages, ...missing]) })
   const built = performance.now()

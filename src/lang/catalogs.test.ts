@@ -7,14 +7,14 @@ const croatian = files['./hr-HR.json']!
 const placeholders = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort().join()
 
 describe('the nine catalogs', () => {
-  it.each(Object.entries(files))('%s has every key in order, with the same placeholders and nothing empty', (_, catalog) => {
+  it.each(Object.entries(files))('%s has all keys in the same order, with the same placeholders and no empty texts', (_, catalog) => {
     expect(Object.keys(catalog)).toEqual(Object.keys(croatian))
     const faults = Object.entries(catalog).filter(([key, text]) =>
       placeholders(text) !== placeholders(croatian[key]!) || !text !== key.startsWith('datepicker.daysLong.'))
     expect(faults).toEqual([])
   })
 
-  it.each(['sr-Latn', 'mk-MK'])('%s is written in Cyrillic but for what English writes the same', code => {
+  it.each(['sr-Latn', 'mk-MK'])('%s is in Cyrillic, except for texts that are the same in English', code => {
     const latin = Object.entries(files[`./${code}.json`]!).filter(([key, text]) =>
       !/\p{Script=Cyrillic}/u.test(text) && /[a-z]{3}/i.test(text.replace(/\{\w+\}/g, '')) && text !== files['./en-US.json']![key])
     expect(latin).toEqual([])
@@ -24,14 +24,14 @@ describe('the nine catalogs', () => {
 })
 
 describe('a text', () => {
-  it('is looked up exactly, in the locale asked for', () => {
+  it('is returned exactly as in the catalog of the locale', () => {
     expect(t('da', null, 'en')).toBe('Yes')
     expect(t('', null, 'en')).toBe('')
     expect(t('no such {key}', { key: 1 }, 'en')).toBe('no such {key}')
     expect(t('možete razmijenjivati poruke', null, 'hr')).toMatch(/^ /)
   })
 
-  it('takes its placeholders: missing ones become empty, others are ignored', () => {
+  it('gets its parameters: missing ones are empty, unknown ones are ignored', () => {
     expect(t('ukupnoMeeva3', { total: 3, other: 'x' }, 'hr')).toBe('Ukupno mečeva: 3')
     expect(t('ukupnoMeeva3', {}, 'hr')).toBe('Ukupno mečeva: ')
     expect(t('ukupnoMeeva3', undefined, 'hr')).toBe('Ukupno mečeva: {total}')
@@ -47,7 +47,7 @@ describe('a new text gets its key', () => {
     ['Ako želite rezervirati terene morate se prijaviti u klub', 'akoEliteRezerviratiTereneMorateSePrijavitiUKlub'],
   ])('%s → %s', (text, key) => expect(deriveKey(text)).toBe(key))
 
-  it('keeps a known text’s key and numbers a taken one', () => {
+  it('an existing text keeps its key; a key that another text has gets a number', () => {
     const catalog = { bodova: '{score} bodova', bodova2: '{round} bodova', Tereni: 'Tereni' }
     expect(keyFor('Bodova', catalog)).toBe('bodova3')
     expect(keyFor('Tereni', catalog)).toBe('Tereni')

@@ -2,7 +2,7 @@ import type { LocaleCode } from '@/app/i18n'
 
 type Rule = 'amount' | 'required' | 'email' | 'min' | 'confirmed' | 'integer' | 'subdomain' | 'past'
 
-/** Messages of the form rules in use; `_field_` is the field's label. */
+/** The messages of the form rules. `_field_` is the field's label. */
 export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
   hr: {
     amount: 'Upišite iznos kao 12,50',
