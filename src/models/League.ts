@@ -25,7 +25,7 @@ export class League extends Roster {
   declare club?: { id: number; name: string; city: string }
   declare number_of_groups: number
   declare players_in_groups: number
-  /** The number of matches between each two competitors of a group. */
+  /** How many times two competitors of a group play each other. */
   declare rounds_of_play: number
   /** Sets needed to win a match. */
   declare playing_sets: number

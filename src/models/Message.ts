@@ -2,7 +2,7 @@ import { BaseModel } from './BaseModel'
 import type { Person } from './User'
 import type { Term } from '@/rules/proposal'
 
-export type MessageKind = '' | 'image' | 'terms'
+export type MessageType = '' | 'image' | 'terms'
 
 /** A message of a thread. Requests that create one contain its type as `type`, not as `multimedia_type`. */
 export class Message extends BaseModel {
@@ -12,7 +12,7 @@ export class Message extends BaseModel {
   declare player: Person
   /** The text, the caption of the picture, or the proposed court times. */
   declare message: string | Term[]
-  declare multimedia_type: MessageKind
+  declare multimedia_type: MessageType
   /** The picture's link. */
   declare multimedia: string
   declare created_at: string

@@ -4,14 +4,14 @@ import type { MatchStats, Team, WinsLosses } from './Team'
 import type { TrainerOffer } from './TrainerOffer'
 import { UserMembership } from './UserMembership'
 
-export type Standing = 'member' | 'applicant' | 'blocked'
+export type MemberStatus = 'member' | 'applicant' | 'blocked'
 
 export interface ClubMember {
   id: number
   name: string
   logo: string | null
   link: string
-  type: Standing | null
+  type: MemberStatus | null
   cashier: boolean
   admin: boolean
   message: string | null

@@ -49,7 +49,7 @@ export function openFirst(games: readonly Game[], today?: string) {
   return games.toSorted((a, b) => rank(a).localeCompare(rank(b)))
 }
 
-/** The number of open matches that are deleted if each two competitors only play `rounds` matches. Matches with a court booking stay. */
+/** The number of open matches to delete if two competitors only play each other `rounds` times. Matches with a court booking stay. */
 export function countSurplusMatches(rounds: number, games: readonly Game[]) {
   const pairOf = ({ players }: Game) => players.map(({ id }) => id).sort((a, b) => a - b).join()
   return [...new Set(games.map(pairOf))].reduce((total, pair) => {

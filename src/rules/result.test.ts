@@ -19,7 +19,7 @@ describe('sets', () => {
   })
 })
 
-it('the winner is the first side, unless the back end names the second or both have won as many sets', () => {
+it('the winner is the first side, unless the back end names the second or both have won the same number of sets', () => {
   const won = (winner: 0 | 1 | null, ...sets: Score[]) => winningSide(new MatchResult({ winner, sets, players: [{ id: 1 }, { id: 2 }] }))?.id
   expect([won(null, [6, 4]), won(0, [6, 4]), won(1, [4, 6]), won(0, [6, 4], [4, 6])]).toEqual([1, 1, 2, undefined])
 })

@@ -10,7 +10,7 @@ export interface ScoreEntry {
   activeSet: number
   /** True: the user is entering the points of this set's tie-break. */
   inTieBreak?: boolean
-  /** The index of the deciding set. It is only played if both sides have won as many of the sets before it. */
+  /** The index of the deciding set. It is only played if both sides have won the same number of sets before it. */
   decider?: number
   /** The deciding set is a match tie-break: its score is in points, not games. */
   matchTieBreak?: boolean
@@ -39,7 +39,7 @@ const withPoints = ([first, second]: Score, value: number, side: SideIndex): Sco
 const inSet = (scores: Score[], set: number, score: Score) => scores.map((other, i) => (i === set ? score : other))
 
 const isEven = (sets: Score[]) => setsWon(sets, 0) === setsWon(sets, 1)
-/** Returns the index if this is the deciding set: both sides have won as many sets before it, and no set was played after it. */
+/** Returns the index if this is the deciding set: both sides have won the same number of sets before it, and no set was played after it. */
 function deciderAt(sets: Score[], index: number) {
   const before = sets.slice(0, index)
   return isEven(before) && setsWon(before, 0) > 0 && sets.slice(index + 1).every(isLevel) ? index : undefined
@@ -105,7 +105,7 @@ export function nextSet(score: ScoreEntry): ScoreEntry {
 }
 export const isLastSet = ({ activeSet }: ScoreEntry) => activeSet === lastSet
 
-/** Whether the user can add a match tie-break: both sides have won as many sets, at least one, and not all five sets are used. */
+/** Whether the user can add a match tie-break: both sides have won the same number of sets, at least one each, and fewer than five sets are used. */
 export function mayHaveMatchTieBreak(score: ScoreEntry) {
   return !score.matchTieBreak && isEven(score.sets) && setsWon(score.sets, 0) > 0 && playedSets(score.sets).at(-1)! < lastSet
 }

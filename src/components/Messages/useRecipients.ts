@@ -1,13 +1,13 @@
 import { computed, reactive, watch } from 'vue'
 import { useList } from '@/composables/useList'
-import { User, type Standing } from '@/models/User'
+import { User, type MemberStatus } from '@/models/User'
 import { useClubStore } from '@/store/club'
 
 /** Describes the members whom a message reaches, as the list of members is filtered. */
 export interface MemberFilter {
   club: number
   /** Empty: whatever their standing. */
-  club_member_status: Standing | ''
+  club_member_status: MemberStatus | ''
   is_doubles: false
   /** Id of a kind of membership; empty: any. */
   membership: number | ''
@@ -21,7 +21,7 @@ export function useRecipients(isWanted: () => boolean = () => true) {
   const club = useClubStore()
   const choice = reactive({
     role: 'all' as 'all' | 'isAdmin' | 'isTrainer',
-    status: 'all' as 'all' | Standing,
+    status: 'all' as 'all' | MemberStatus,
     membership: '' as number | '',
   })
   // Only members hold a membership.
