@@ -1,5 +1,5 @@
 import { moment } from './clock'
-import { setThreadMembers, openThread } from './threads'
+import { openThread, setThreadMembers } from './threads'
 import { teams } from './tables/accounts'
 import { bookings } from './tables/bookings'
 import { games, gamesOf } from './tables/games'

@@ -7,7 +7,7 @@ import { account, teams } from './tables/accounts'
 import { pair, pairIds } from './seed/accounts'
 import { games } from './tables/games'
 import { matchCount } from './seed/results'
-import { results, resultOf } from './tables/results'
+import { resultOf, results } from './tables/results'
 
 const member = as(account.member)
 const opponent = 40

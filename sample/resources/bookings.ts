@@ -1,8 +1,8 @@
-import { publishChanges, cancelBookings, courtOf, findSlots, checkCancelling, bookingSides, courtAndTime, priceOf, pricesPerSide, teamsFor, isPlayer, type BookingRequest } from '../booking'
+import { bookingSides, cancelBookings, checkCancelling, courtAndTime, courtOf, findSlots, isPlayer, priceOf, pricesPerSide, publishChanges, teamsFor, type BookingRequest } from '../booking'
 import { dayOf, moment } from '../clock'
 import { parseDay, spanOf } from '../courtDay'
 import {
-  anyOf, routes, contains, signedInUsers, fail, flag, idOf, idsOf, failOnErrors, resource, show, textOrNull,
+  anyOf, contains, fail, failOnErrors, flag, idOf, idsOf, resource, routes, show, signedInUsers, textOrNull,
   type Body, type Call,
 } from '../engine'
 import { competitionFor } from '../matches'

@@ -1,6 +1,6 @@
 import { day, dayOf } from '../clock'
 import {
-  administrators, bit, routes, contains, signedInUsers, fail, flag, onlyIf, idOf, idsOf, nearest, number, numberOrNull, oneOf, publicRoutes, picture, resource, show, showAll, text,
+  administrators, bit, contains, fail, flag, idOf, idsOf, nearest, number, numberOrNull, oneOf, onlyIf, picture, publicRoutes, resource, routes, show, showAll, signedInUsers, text,
   type Body, type Call, type Field,
 } from '../engine'
 import { joinClub, requireOtherAdministrator, setClubStatus } from '../members'

@@ -1,5 +1,5 @@
 import { moment } from '../clock'
-import { administrators, anyOf, signedInUsers, numberOrNull, oneOf, picture, resource, text } from '../engine'
+import { administrators, anyOf, numberOrNull, oneOf, picture, resource, signedInUsers, text } from '../engine'
 import { notify } from '../notify'
 import { person, phoneFor } from '../people'
 import { publish } from '../realtime'

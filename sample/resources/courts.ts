@@ -1,5 +1,5 @@
 import {
-  administrators, anyOf, bit, routes, fail, flag, onlyIf, idOf, ids, idsOf, nearest, oneOf, recordId, failOnErrors, resource, text, update,
+  administrators, anyOf, bit, fail, failOnErrors, flag, idOf, ids, idsOf, nearest, oneOf, onlyIf, recordId, resource, routes, text, update,
   type Body, type Call, type Field,
 } from '../engine'
 import { mayBookIn } from '../booking'

@@ -1,4 +1,4 @@
-import { signedInUsers, publicRoutes, resource, text, Upload, type Call } from '../engine'
+import { publicRoutes, resource, signedInUsers, text, Upload, type Call } from '../engine'
 import { documents, type DocumentRow } from '../tables/documents'
 
 type Owner = 'league_id' | 'tournament_id'

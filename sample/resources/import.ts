@@ -1,5 +1,5 @@
 import { readSheet } from 'read-excel-file/node'
-import { routes, create, fail, idOf, Upload, type Body, type Call } from '../engine'
+import { create, fail, idOf, routes, Upload, type Body, type Call } from '../engine'
 import { setClubStatus } from '../members'
 import { translate } from '../texts'
 import { addCompetitors, forPairsOnly } from '../tournaments'

@@ -1,10 +1,10 @@
 import { moment } from '../clock'
 import {
-  anyOf, bit, routes, contains, fail, flag, onlyIf, idsOf, nearest, number, numberOrNull, oneOf, failOnErrors, resource, show, showAll, text, textOrNull,
+  anyOf, bit, contains, fail, failOnErrors, flag, idsOf, nearest, number, numberOrNull, oneOf, onlyIf, resource, routes, show, showAll, text, textOrNull,
   type Body, type Call, type Field, type FieldErrors, type Resource,
 } from '../engine'
 import {
-  addGroup, setGroups, setGroupsAndSizes, fillGroups, nextCycleOf, addCompetitors, initialGroups, adjustMatches, updateThreads, groupsOf, groupsAfterMoves, isElo, leagueOf, removeCompetitor, addToGroup, removeGroup, createMatches, createNextCycle, removeFromGroup,
+  addCompetitors, addGroup, addToGroup, adjustMatches, createMatches, createNextCycle, fillGroups, groupsAfterMoves, groupsOf, initialGroups, isElo, leagueOf, nextCycleOf, removeCompetitor, removeFromGroup, removeGroup, setGroups, setGroupsAndSizes, updateThreads,
 } from '../leagues'
 import { registerCompetition } from '../matches'
 import { notify } from '../notify'

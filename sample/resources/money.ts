@@ -1,12 +1,12 @@
 import { splitEvenly } from '../booking'
 import { moment } from '../clock'
 import {
-  administrators, anyOf, routes, createdBetween, fail, idOf, idsOf, number, numberOrNull, publicRoutes, resource, show, showAll, text,
+  administrators, anyOf, createdBetween, fail, idOf, idsOf, number, numberOrNull, publicRoutes, resource, routes, show, showAll, text,
   type Body, type Call, type Field, type Resource,
 } from '../engine'
 import { isSelfOrParent, isTrainer, person } from '../people'
 import { translate, type Text } from '../texts'
-import { refund, inCents, changeBalance, paymentsOf, walletOf } from '../wallets'
+import { changeBalance, inCents, paymentsOf, refund, walletOf } from '../wallets'
 import { teams, users, wallets, type WalletRow } from '../tables/accounts'
 import { bookings, playersOn, type BookingRow } from '../tables/bookings'
 import { bookingPayments, expenseTypes, fees, transactions, type BookingPaymentRow, type ExpenseTypeRow, type FeeRow, type TransactionRow } from '../tables/money'

@@ -1,5 +1,5 @@
 import { moment } from '../clock'
-import { anyOf, routes, fail, failOnErrors, resource, text, type Body, type Call } from '../engine'
+import { anyOf, fail, failOnErrors, resource, routes, text, type Body, type Call } from '../engine'
 import { notify, showNotification } from '../notify'
 import { translate } from '../texts'
 import { notificationCategories, notifications, type NotificationRow } from '../tables/notifications'

@@ -1,5 +1,5 @@
 import { moment } from '../clock'
-import { anyOf, signedInUsers, idOf, resource, type Body, type Field } from '../engine'
+import { anyOf, idOf, resource, signedInUsers, type Body, type Field } from '../engine'
 import { person } from '../people'
 import { users } from '../tables/accounts'
 import { playStyles, type PlayStyleRow } from '../tables/playStyles'

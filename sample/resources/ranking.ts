@@ -1,6 +1,6 @@
 import { routes } from '../engine'
 import { defaultPicture } from './teams'
-import { playersOf, ageRangeOf, rankOf, teamName } from '../people'
+import { ageRangeOf, playersOf, rankOf, teamName } from '../people'
 import { teams } from '../tables/accounts'
 
 routes({

@@ -1,6 +1,6 @@
 import writeXlsxFile from 'write-excel-file/node'
 import { dayOf } from '../clock'
-import { routes, fail, type Call } from '../engine'
+import { fail, routes, type Call } from '../engine'
 import { membershipOf, phoneFor } from '../people'
 import { displayName, users, wallets, type UserRow } from '../tables/accounts'
 import { bookings, playersOn } from '../tables/bookings'

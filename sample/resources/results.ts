@@ -1,9 +1,9 @@
 import { dayOf, moment, now } from '../clock'
 import {
-  signedInUsers, fail, idOf, idsOf, failOnErrors, resource, show, text,
+  fail, failOnErrors, idOf, idsOf, resource, show, signedInUsers, text,
   type Call, type Field, type FieldErrors, type Resource,
 } from '../engine'
-import { requestConfirmation, competitionFor, confirmResult, applyRating, updateCompetition, hasNonMember, managesMatch, playersIn, isPlayerIn, revertRating, removeConfirmationRequests, notifySide } from '../matches'
+import { applyRating, competitionFor, confirmResult, hasNonMember, isPlayerIn, managesMatch, notifySide, playersIn, removeConfirmationRequests, requestConfirmation, revertRating, updateCompetition } from '../matches'
 import { notify } from '../notify'
 import { person } from '../people'
 import { publish } from '../realtime'

@@ -1,5 +1,5 @@
 import { moment } from '../clock'
-import { anyOf, routes, fail, idOf, idsOf, picture, resource, show, showAll, staff, text, type Call } from '../engine'
+import { anyOf, fail, idOf, idsOf, picture, resource, routes, show, showAll, staff, text, type Call } from '../engine'
 import { notify } from '../notify'
 import { isSelfOrParent, isTrainer, person } from '../people'
 import { isBlocked } from '../rights'

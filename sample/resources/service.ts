@@ -1,5 +1,5 @@
 import { setNow } from '../clock'
-import { routes, fail, idOf, publicRoutes } from '../engine'
+import { fail, idOf, publicRoutes, routes } from '../engine'
 import { notify } from '../notify'
 import { channelSignature } from '../realtime'
 import { seedAll } from '../seed'

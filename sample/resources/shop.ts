@@ -1,11 +1,11 @@
 import { moment } from '../clock'
 import {
-  administrators, anyOf, routes, createdBetween, fail, idOf, numberOrNull, oneOf, picture, recordId, failOnErrors, resource, show, showAll, staff, text,
+  administrators, anyOf, createdBetween, fail, failOnErrors, idOf, numberOrNull, oneOf, picture, recordId, resource, routes, show, showAll, staff, text,
   type Body, type Call, type Field, type Resource,
 } from '../engine'
 import { notify } from '../notify'
 import { isTrainer, person } from '../people'
-import { inCents, changeBalance, walletOf } from '../wallets'
+import { changeBalance, inCents, walletOf } from '../wallets'
 import { users, wallets } from '../tables/accounts'
 import { clubs, media } from '../tables/clubs'
 import { categories, category, equipment, orders, products, workOrders, type CategoryRow, type EquipmentRow, type OrderRow, type ProductRow, type WorkOrderRow } from '../tables/shop'

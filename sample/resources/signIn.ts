@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { routes, fail, publicRoutes, failOnErrors, text, type Call } from '../engine'
+import { fail, failOnErrors, publicRoutes, routes, text, type Call } from '../engine'
 import { tokenFor, tokenSeconds } from '../identity'
 import { translate } from '../texts'
 import { account, displayName, users } from '../tables/accounts'

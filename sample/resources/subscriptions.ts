@@ -1,5 +1,5 @@
 import { moment } from '../clock'
-import { asSent, routes, fail, flag, idsOf, numberOrNull, oneOf, resource, staff, text, textOrNull, type Call, type Field } from '../engine'
+import { asSent, fail, flag, idsOf, numberOrNull, oneOf, resource, routes, staff, text, textOrNull, type Call, type Field } from '../engine'
 import { isTrainer } from '../people'
 import { subscriptionsIn } from '../school'
 import { users } from '../tables/accounts'

@@ -1,7 +1,7 @@
 import {
-  anyOf, contains, fail, onlyIf, idOf, idsOf, picture, resource, text, type Call, type FieldErrors,
+  anyOf, contains, fail, idOf, idsOf, onlyIf, picture, resource, text, type Call, type FieldErrors,
 } from '../engine'
-import { ageOf, membershipOf, phoneFor, playersOf, ageRangeOf, rankOf, teamName } from '../people'
+import { ageOf, ageRangeOf, membershipOf, phoneFor, playersOf, rankOf, teamName } from '../people'
 import { displayName, teams, type TeamRow, type UserRow } from '../tables/accounts'
 import { clubs } from '../tables/clubs'
 import { leagues } from '../tables/leagues'

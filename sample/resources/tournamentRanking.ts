@@ -1,5 +1,5 @@
 import { day, onDay, dayOf } from '../clock'
-import { anyOf, signedInUsers, resource, show, type Call } from '../engine'
+import { anyOf, resource, show, signedInUsers, type Call } from '../engine'
 import { portalClubId } from '../rights'
 import { teams, type TeamRow } from '../tables/accounts'
 import { tournaments, tournamentScores, type TournamentScoreRow } from '../tables/tournaments'

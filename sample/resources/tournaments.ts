@@ -1,6 +1,6 @@
 import { day } from '../clock'
 import {
-  anyOf, bit, routes, contains, dateOrNull, signedInUsers, fail, flag, onlyIf, idOf, idsOf, nearest, numberOrNull, oneOf, picture, failOnErrors, resource, show, showAll, text,
+  anyOf, bit, contains, dateOrNull, fail, failOnErrors, flag, idOf, idsOf, nearest, numberOrNull, oneOf, onlyIf, picture, resource, routes, show, showAll, signedInUsers, text,
   type Body, type Call, type Field, type FieldErrors, type Resource,
 } from '../engine'
 import { groupsOf } from '../leagues'
@@ -10,7 +10,7 @@ import { person } from '../people'
 import { standingsOf } from '../standings'
 import { openThread } from '../threads'
 import {
-  advance, buildBracket, checkMatch, checkUndecided, clearBracket, draw, addCompetitors, updateThread, forPairsOnly, isInDraw, roundsOf, saveScores, tournamentOf,
+  addCompetitors, advance, buildBracket, checkMatch, checkUndecided, clearBracket, draw, forPairsOnly, isInDraw, roundsOf, saveScores, tournamentOf, updateThread,
 } from '../tournaments'
 import { displayName, teams } from '../tables/accounts'
 import { clubs } from '../tables/clubs'

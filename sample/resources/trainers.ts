@@ -1,4 +1,4 @@
-import { bit, routes, onlyIf, idOf, list, nearest, number, resource, text, type Call } from '../engine'
+import { bit, idOf, list, nearest, number, onlyIf, resource, routes, text, type Call } from '../engine'
 import { administers, offerIn } from '../people'
 import { portalClubId } from '../rights'
 import { trainerOffers, users, type TrainerOfferRow, type UserRow } from '../tables/accounts'

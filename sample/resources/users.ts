@@ -1,11 +1,11 @@
 import { releaseBookings } from '../booking'
 import { day, moment } from '../clock'
 import {
-  anyOf, contains, dateOrNull, fail, onlyIf, idOf, ids, oneOf, picture, failOnErrors, resource, select, show, showAll, text, textOrNull, between,
+  anyOf, between, contains, dateOrNull, fail, failOnErrors, idOf, ids, oneOf, onlyIf, picture, resource, select, show, showAll, text, textOrNull,
   type Body, type Call, type Field, type FieldErrors,
 } from '../engine'
 import { joinClub, requireOtherAdministrator, setClubStatus } from '../members'
-import { administers, ageOf, membershipOf, offerIn, person, phoneFor, ageRangeOf, frequentPartners } from '../people'
+import { administers, ageOf, ageRangeOf, frequentPartners, membershipOf, offerIn, person, phoneFor } from '../people'
 import { isOperator, portalClubId } from '../rights'
 import { leaveSchool } from '../school'
 import { translate } from '../texts'

@@ -1,5 +1,5 @@
 import { day, moment, now, onDay } from '../clock'
-import { addGroup, updateThreads, groupsOf, createMatches, createNextCycle } from '../leagues'
+import { addGroup, createMatches, createNextCycle, groupsOf, updateThreads } from '../leagues'
 import { account } from '../tables/accounts'
 import { bookings } from '../tables/bookings'
 import { documents } from '../tables/documents'
