@@ -13,7 +13,7 @@ function fetchPage(link: HTMLAnchorElement) {
   Promise.resolve((load as () => unknown)()).catch(() => fetched.delete(load))
 }
 
-/** Loads the code of pages before the user opens them: of all pages with a visible link. */
+/** Loads the code of all pages that have a visible link, so that they open immediately. */
 export const prefetchPages: Step = () => {
   const seen = new WeakSet<Element>()
   const visible = new IntersectionObserver(entries => {

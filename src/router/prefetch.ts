@@ -5,7 +5,7 @@ interface Connection {
   effectiveType?: string
 }
 
-/** Whether the connection allows to load code that may never be needed. */
+/** Whether the connection is good enough to load code that may never be needed. */
 export function mayPrefetch() {
   const { saveData, effectiveType } = (navigator as { connection?: Connection }).connection ?? {}
   return navigator.onLine && !saveData && !effectiveType?.includes('2g')

@@ -77,7 +77,7 @@ self.addEventListener('activate', event => event.waitUntil(activate()))
 self.addEventListener('fetch', event => {
   const { request } = event
   const { origin, pathname } = new URL(request.url)
-  // Requests made by scripts have no destination. They go to the back end, which may be on this host, and are never stored.
+  // Requests by scripts have no destination. They go to the back end, perhaps on this host, and are never stored.
   if (request.method !== 'GET' || origin !== self.location.origin || !request.destination) return
   event.respondWith(pathname.startsWith('/assets/') ? cacheFirst(request) : networkFirst(request))
 })
