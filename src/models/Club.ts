@@ -33,9 +33,9 @@ export class Club extends BaseModel {
   declare is_active: boolean
   /** 1: new members can't book until an administrator confirms them. */
   declare validate_user: 0 | 1
-  /** True: every member sees the names on bookings, in spite of the name; false: staff only. */
+  /** True: all members see the names on bookings, although the field's name suggests the opposite. False: only staff see them. */
   declare hide_personal_data: boolean
-  /** True: the ranking list is shown, in spite of the name. */
+  /** True: the ranking list is shown, although the field's name suggests the opposite. */
   declare hide_ranks: boolean
   /** Members may create competitions. */
   declare show_competitions: boolean
@@ -43,7 +43,7 @@ export class Club extends BaseModel {
   declare payment_online: 0 | 1
   /** Staff see which bookings were not made by staff. */
   declare is_w2p: boolean
-  /** 0: normal play, anything else: outdoor play is interrupted. */
+  /** 0: normal play; any other value: outdoor play is interrupted. */
   declare weather: number
   /** Days of interrupted play, by date. */
   declare canceled: Record<string, boolean>

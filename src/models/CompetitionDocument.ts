@@ -7,6 +7,6 @@ export class CompetitionDocument extends BaseModel {
   declare title: string
   /** The file's link. */
   declare path: string
-  /** Only sent. */
+  /** The file to upload. Only sent, never returned. */
   declare file?: File
 }

@@ -8,7 +8,7 @@ export class HoursCategory extends BaseModel {
   declare description: string
   /** "#rrggbb" */
   declare color: string
-  /** Bookings in these hours count as paid. */
+  /** 1: bookings in these hours count as paid. */
   declare is_paid: 0 | 1
   /** 1: the club's most popular hours. All such categories have the same name. */
   declare is_attractive: 0 | 1

@@ -5,7 +5,7 @@ import { Roster } from './Roster'
 import type { Team } from './Team'
 import type { Person } from './User'
 
-/** 0 private and 2 open in preparation, 3 registration, 1 draw, 4 active, 5 finished. */
+/** 0: private, in preparation; 1: draw; 2: open, in preparation; 3: registration; 4: active; 5: finished. */
 export type CompetitionStatus = '0' | '1' | '2' | '3' | '4' | '5'
 
 export type Competitor = Team & { pivot: { league_id: number; user_id: number; admin: 0 | 1; player: 0 | 1; rank: number; score: number } }

@@ -5,7 +5,7 @@ export class MembershipType extends BaseModel {
   static resource = 'membership'
   declare id: number
   declare name: string
-  /** Euros a year. */
+  /** Euros per year. */
   declare price: number
   declare description: string
   /** How many days ahead members can book. */

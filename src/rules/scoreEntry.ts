@@ -78,11 +78,11 @@ export function updateScorePlayer(score: ScoreEntry, value: number, side: SideIn
   const { sets, tie_break, activeSet, decider = 0 } = score
   const set = withPoints(sets[activeSet]!, value, side)
   const [first, second] = tie_break[activeSet]!
-  const isTurned = (set[0] - set[1]) * (first - second) < 0
+  const hasOtherWinner = (set[0] - set[1]) * (first - second) < 0
   return {
     ...score,
     sets: inSet(sets, activeSet, set),
-    tie_break: isTurned ? inSet(tie_break, activeSet, [second, first]) : tie_break,
+    tie_break: hasOtherWinner ? inSet(tie_break, activeSet, [second, first]) : tie_break,
     decider: activeSet < decider ? decider : deciderAt(sets, activeSet),
   }
 }
