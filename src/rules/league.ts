@@ -1,4 +1,4 @@
-import { courtToCome } from './competition'
+import { upcomingBooking } from './competition'
 import type { Game } from '@/models/Game'
 import type { League } from '@/models/League'
 import type { GroupCompetitor, LeagueGroup } from '@/models/LeagueGroup'
@@ -43,7 +43,7 @@ export function openFirst(games: readonly Game[], today?: string) {
   function rank(game: Game) {
     if (game.result) return '3'
     if (game.is_surrendered) return '2'
-    const court = courtToCome(game, today)
+    const court = upcomingBooking(game, today)
     return court ? `0${court.from}` : '1'
   }
   return games.toSorted((a, b) => rank(a).localeCompare(rank(b)))
