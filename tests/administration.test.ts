@@ -3,14 +3,14 @@ import { apiClient, expect, holdRequests, openAs, signIn, test } from './app'
 
 const next = { name: 'Next', exact: true }
 
-async function answer(page: Page, name: string | RegExp) {
+async function chooseInDialog(page: Page, name: string | RegExp) {
   const dialog = page.getByRole('dialog')
   await dialog.getByRole('button', { name }).click()
   await expect(dialog).toBeHidden()
 }
-const stay = (page: Page) => answer(page, /^No$/)
+const chooseNo = (page: Page) => chooseInDialog(page, /^No$/)
 
-test('a new court with its prices is there for members at once', async ({ page, browser, baseURL }) => {
+test('an administrator adds a court with its prices, and members can book it at once', async ({ page, browser, baseURL }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/admin/courts')
   await page.getByRole('link', { name: 'Add a new court' }).click()
@@ -19,8 +19,8 @@ test('a new court with its prices is there for members at once', async ({ page, 
   await page.getByRole('textbox', { name: 'Name of the court' }).fill('Teren uz terasu')
   await foot.getByRole('button', next).click()
   await foot.getByRole('button', next).click()
-  for (const answer of ['Outdoor', 'Has floodlights', 'No', 'Clay', 'For a full hour']) {
-    await page.getByRole('button', { name: answer, exact: true }).click()
+  for (const option of ['Outdoor', 'Has floodlights', 'No', 'Clay', 'For a full hour']) {
+    await page.getByRole('button', { name: option, exact: true }).click()
     await foot.getByRole('button', next).click()
   }
 
@@ -42,7 +42,7 @@ test('a new court with its prices is there for members at once', async ({ page, 
   await expect(member.getByRole('dialog').getByRole('button', { name: /^8:00 - / })).toContainText('17 €')
 })
 
-test('a price is stored and another court copied while the settings are still being changed, and a rule goes only after a question', async ({ page }) => {
+test('an administrator saves a price and copies another court without losing unsaved settings, and is asked before deleting a price', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/admin/courts/4/edit')
   await page.getByLabel('Name of the court').fill('Centralni')
@@ -58,11 +58,11 @@ test('a price is stored and another court copied while the settings are still be
   await expect(rule).toBeVisible()
 
   await rule.getByRole('button').click()
-  await stay(page)
+  await chooseNo(page)
   await expect(rule).toBeVisible()
 
   await page.getByRole('button', { name: 'Copy from another court' }).click()
-  await answer(page, 'Teren 3')
+  await chooseInDialog(page, 'Teren 3')
   await expect(rule).toBeHidden()
   await page.getByRole('button', { name: 'Basic information' }).click()
   await expect(page.getByLabel('Name of the court')).toHaveValue('Centralni')
@@ -73,13 +73,13 @@ test('a price is stored and another court copied while the settings are still be
   await expect(page.getByRole('button', { name: 'Carpet' })).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a price that is entered anew leaves the weekend’s in force', async ({ page }) => {
+test('a new price for every day does not replace the weekend price', async ({ page }) => {
   const admin = await apiClient(page)
   const hours = Array.from({ length: 14 }, (_, i) => i + 8)
-  const enter = (days: string, price: number) => admin('POST', 'court/4/working_hours', { days: [...days], hours, price })
+  const addPrice = (days: string, price: number) => admin('POST', 'court/4/working_hours', { days: [...days], hours, price })
   await admin('POST', 'court/4/working_hours', { working_hours: [] })
-  await enter('67', 12)
-  await enter('1234567', 13)
+  await addPrice('67', 12)
+  await addPrice('1234567', 13)
 
   await signIn(page, 'member@example.com')
   const saturday = new Date()
@@ -88,7 +88,7 @@ test('a price that is entered anew leaves the weekend’s in force', async ({ pa
   await expect(page.locator('.slot-price').first()).toContainText('12,00 €')
 })
 
-test('the booking dialog follows a new membership with a discount once it is the basic one', async ({ page, browser, baseURL }) => {
+test('an administrator makes a discounted membership the basic one, and the booking dialog shows its prices', async ({ page, browser, baseURL }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/admin/membership/new')
   const foot = page.locator('.page-foot')
@@ -133,7 +133,7 @@ test('the booking dialog follows a new membership with a discount once it is the
   await expect(member.getByRole('dialog')).toContainText(`${Math.round(price / 2)},00 €`)
 })
 
-test('applicants are taken in together, and the list is saved as a spreadsheet', async ({ page }) => {
+test('an administrator saves the list of applicants as a spreadsheet and confirms them together', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/admin/users')
   await page.getByRole('button', { name: 'Applicants' }).click()
@@ -146,37 +146,37 @@ test('applicants are taken in together, and the list is saved as a spreadsheet',
   await expect(page.getByText('There are no selected members')).toBeVisible()
 })
 
-test('who blocks several people reads first how many, and a no blocks nobody', async ({ page }) => {
+test('an administrator sees the number of selected members before blocking them, and can still refuse', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/admin/users')
-  const people = page.locator('tbody tr')
-  const place = () => people.nth(3).evaluate(row => row.getBoundingClientRect().top + scrollY)
-  const before = await place()
+  const rows = page.locator('tbody tr')
+  const rowTop = () => rows.nth(3).evaluate(row => row.getBoundingClientRect().top + scrollY)
+  const before = await rowTop()
   for (const name of ['Andrej Nemčić', 'Borna Tkalčec']) await page.getByRole('checkbox', { name }).check()
-  expect(await place()).toBe(before)
+  expect(await rowTop()).toBe(before)
   const block = page.getByRole('button', { name: 'Block', exact: true })
   await block.click()
   await expect(page.getByRole('dialog')).toContainText('Users selected: 2')
-  await stay(page)
-  await expect(people.filter({ hasText: 'Andrej Nemčić' })).toContainText('Member')
+  await chooseNo(page)
+  await expect(rows.filter({ hasText: 'Andrej Nemčić' })).toContainText('Member')
 
   await block.click()
   await page.getByRole('dialog').getByRole('button', { name: 'Yes', exact: true }).click()
-  await expect(people.filter({ hasText: 'Andrej Nemčić' })).toContainText('Blocked')
-  await expect(people.filter({ hasText: 'Borna Tkalčec' })).toContainText('Blocked')
+  await expect(rows.filter({ hasText: 'Andrej Nemčić' })).toContainText('Blocked')
+  await expect(rows.filter({ hasText: 'Borna Tkalčec' })).toContainText('Blocked')
 })
 
-test('the club’s data reach everybody, and what is unsaved isn’t left by mistake', async ({ page }) => {
+test('an administrator is asked before leaving unsaved club data, and the saved name is shown at once', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/admin/club/edit')
   await page.getByLabel('Club name').fill('TK Lipa')
   await page.getByRole('link', { name: 'Cancel' }).click()
-  await stay(page)
+  await chooseNo(page)
   await page.getByRole('button', { name: 'Save' }).click()
   await expect(page.getByRole('link', { name: 'TK Lipa' })).toBeVisible()
 })
 
-test('a report tells what the courts took in and who played', async ({ page }) => {
+test('an administrator sees the bookings and revenues of a court in a report', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/admin/reports')
   const bookings = page.locator('dl div').filter({ hasText: 'Bookings' }).locator('dd')
@@ -196,7 +196,7 @@ test('a report tells what the courts took in and who played', async ({ page }) =
   await expect(bookings).toHaveText(count)
 })
 
-test('an operator makes a club, which answers at its own address; members see none of this', async ({ page, browser, baseURL }) => {
+test('an operator creates a club, which opens at its own address; members cannot open the administration', async ({ page, browser, baseURL }) => {
   await signIn(page, 'operator@example.com')
   await page.goto('/superadmin/new')
   await page.getByLabel('Naziv kluba').fill('TK Nova zora')
@@ -214,12 +214,12 @@ test('an operator makes a club, which answers at its own address; members see no
   }
 })
 
-test('until the club is there, its administrator waits and is not turned away', async ({ page }) => {
+test('an administrator sees a loading page, not a refusal, until the club has loaded', async ({ page }) => {
   await signIn(page, 'admin@example.com')
-  const answer = await holdRequests(page, '**/v2/club/this')
+  const release = await holdRequests(page, '**/v2/club/this')
   await page.goto('/en/admin/courts')
   await expect(page.getByRole('main').locator('.waiting-row').first()).toBeVisible()
   await expect(page.getByText('You tried to access')).toBeHidden()
-  answer()
+  release()
   await expect(page.getByRole('link', { name: 'Add a new court' })).toBeVisible()
 })

@@ -7,17 +7,17 @@ const dayAhead = (days: number) => {
   return `${day.getFullYear()}-${String(day.getMonth() + 1).padStart(2, '0')}-${String(day.getDate()).padStart(2, '0')}`
 }
 
-/** The days of the courts, and who books there meanwhile. */
-async function courts(page: Page, email: string) {
-  const ask = await apiClient(page, email)
+/** Reads slots and makes bookings in the back end, as the user with this email. */
+async function bookingApi(page: Page, email: string) {
+  const request = await apiClient(page, email)
   return {
-    slot: async (court: number, day: string, time: number) => (await ask('GET', `court/${court}?date=${day}`)).parsed_reservations[time],
+    slot: async (court: number, day: string, time: number) => (await request('GET', `court/${court}?date=${day}`)).parsed_reservations[time],
     book: (court: number, date: string, ...times: number[]) =>
-      ask('POST', 'reservation', { date, court_id: court, times: times.map(time => ({ time })), players: [], repeat: 0 }),
+      request('POST', 'reservation', { date, court_id: court, times: times.map(time => ({ time })), players: [], repeat: 0 }),
   }
 }
 
-/** Opens the dialog of a court on the day after tomorrow. */
+/** Opens the booking dialog of a court for the day after tomorrow. */
 async function openCourt(page: Page, name: string) {
   await page.goto('/courts')
   for (let i = 0; i < 2; i++) await page.getByRole('button', { name: 'Sljedeći dan' }).click()
@@ -27,7 +27,7 @@ async function openCourt(page: Page, name: string) {
 
 const slotOf = (page: Page, time: string) => page.getByRole('dialog').getByRole('button', { name: new RegExp(`^${time} - `) })
 
-test('a member books two slots with a partner at the price of his membership', async ({ page }) => {
+test('a member books two slots with a partner at the price of their membership', async ({ page }) => {
   await signIn(page, 'member@example.com')
   const dialog = await openCourt(page, 'Teren 1')
   const [next, book] = [dialog.getByRole('button', { name: 'Dalje' }), dialog.getByRole('button', { name: 'Rezerviraj' })]
@@ -54,12 +54,12 @@ test('a member books two slots with a partner at the price of his membership', a
   await expect(page.getByText('Uspješno ste rezervirali teren')).toBeVisible()
   await expect(dialog).toBeHidden()
   expect(saved).toHaveLength(1)
-  const { slot } = await courts(page, 'member@example.com')
+  const { slot } = await bookingApi(page, 'member@example.com')
   expect((await slot(1, dayAhead(2), 1500)).players).toMatchObject([{ display_name: 'Marko Lisičar' }, { display_name: 'Andrej Drvodelić' }])
 })
 
-test('no single free half hour is left over', async ({ page }) => {
-  const { book } = await courts(page, 'admin@example.com')
+test('a member cannot leave a gap of half an hour between two bookings', async ({ page }) => {
+  const { book } = await bookingApi(page, 'admin@example.com')
   await book(2, dayAhead(2), 2100, 2150)
   await signIn(page, 'member@example.com')
   const dialog = await openCourt(page, 'Teren 2')
@@ -71,17 +71,17 @@ test('no single free half hour is left over', async ({ page }) => {
   await expect(dialog.getByRole('heading', { name: 'Dodaj suigrača' })).toBeVisible()
 })
 
-test('the way back leads through the steps of the dialog before it closes it', async ({ page }) => {
+test('the back button returns through the steps of the booking dialog, then closes it', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/info')
   const dialog = await openCourt(page, 'Teren 1')
   await slotOf(page, '14:00').click()
-  // A key that is held a little too long presses once.
+  // Holding the Enter key presses the button once.
   await dialog.getByRole('button', { name: 'Rezerviraj' }).focus()
   for (let i = 0; i < 4; i++) await page.keyboard.down('Enter')
   await page.keyboard.up('Enter')
   await expect(dialog.getByRole('heading', { name: 'Dodaj suigrača' })).toBeVisible()
-  // The next step says its name, and the keyboard doesn't leave it for the page behind.
+  // The next step has the focus, and the Tab key doesn't leave the dialog.
   await expect(dialog).toBeFocused()
   await page.keyboard.press('Shift+Tab')
   await expect(page.locator('main :focus')).toHaveCount(0)
@@ -92,7 +92,7 @@ test('the way back leads through the steps of the dialog before it closes it', a
   await expect(page).toHaveURL(/courts/)
 })
 
-test('a lost connection and a refusal keep every choice', async ({ page }) => {
+test('a member keeps the chosen partner and the note when the request fails or another user books the slot', async ({ page }) => {
   await signIn(page, 'member@example.com')
   const dialog = await openCourt(page, 'Teren 1')
   const book = dialog.getByRole('button', { name: 'Rezerviraj' })
@@ -105,7 +105,7 @@ test('a lost connection and a refusal keep every choice', async ({ page }) => {
   await book.click()
   await expect(page.getByText('Došlo je do greške, pokušajte ponovno')).toBeVisible()
   await page.unroute('**/v2/reservation')
-  await (await courts(page, 'admin@example.com')).book(1, dayAhead(2), 1400)
+  await (await bookingApi(page, 'admin@example.com')).book(1, dayAhead(2), 1400)
   await expect(page.getByText('Nažalost, termin je u međuvremenu rezerviran')).toBeVisible()
   await expect(slotOf(page, '14:00')).toBeDisabled()
   await expect(book).toBeDisabled()
@@ -118,14 +118,14 @@ test('a lost connection and a refusal keep every choice', async ({ page }) => {
   await expect(dialog).toBeHidden()
 })
 
-test('staff book on behalf, for a guest, for pairs, for a school group and under a category', async ({ page }) => {
+test('an administrator books for another player, a guest, two pairs and a school group, and with a category', async ({ page }) => {
   await signIn(page, 'admin@example.com')
-  const { slot } = await courts(page, 'admin@example.com')
+  const { slot } = await bookingApi(page, 'admin@example.com')
   const dialog = page.getByRole('dialog')
   const next = dialog.getByRole('button', { name: 'Next' })
   const button = (name: string) => dialog.getByRole('button', { name, exact: true })
 
-  const kinds: [string, () => Promise<unknown>, Record<string, unknown>][] = [
+  const types: [string, () => Promise<unknown>, Record<string, unknown>][] = [
     ['To another name', async () => {
       await expect(next).toBeDisabled()
       await button('Andrej Drvodelić').click()
@@ -149,26 +149,26 @@ test('staff book on behalf, for a guest, for pairs, for a school group and under
 
   await page.goto('/en/courts')
   for (let i = 0; i < 2; i++) await page.getByRole('button', { name: 'Next day' }).click()
-  for (const [i, [kind, choose, expected]] of kinds.entries()) {
+  for (const [i, [type, choose, expected]] of types.entries()) {
     await page.getByRole('listitem').filter({ hasText: 'Teren 1' }).getByRole('button', { name: 'Book' }).click()
     await slotOf(page, `${10 + i}:00`).click()
     await button('Book').click()
-    // What is chosen for a guest who is given up again must not slip into the booking.
+    // The name of a guest who is deselected again must not appear in the booking.
     await button('In the name of the guest').click()
     await dialog.getByLabel('Guest Name').fill('Nobody')
     await button('In the name of the guest').click()
-    await button(kind).click()
+    await button(type).click()
     await choose()
     await expect(dialog.getByRole('heading', { name: 'Confirmation' })).toBeVisible()
     await expect(dialog).not.toContainText('Nobody')
     await button('Book').click()
     await expect(dialog).toBeHidden()
-    expect(await slot(1, dayAhead(2), 1000 + 100 * i), kind).toMatchObject(expected)
+    expect(await slot(1, dayAhead(2), 1000 + 100 * i), type).toMatchObject(expected)
   }
 })
 
-test('a weekly booking leaves out the week that is taken', async ({ page }) => {
-  const { book, slot } = await courts(page, 'cashier@example.com')
+test('a cashier books a court weekly, except for a week in which it is taken', async ({ page }) => {
+  const { book, slot } = await bookingApi(page, 'cashier@example.com')
   await book(1, dayAhead(9), 1400)
   const taken = (await slot(1, dayAhead(9), 1400)).id
   await signIn(page, 'cashier@example.com')
@@ -181,15 +181,15 @@ test('a weekly booking leaves out the week that is taken', async ({ page }) => {
   await dialog.getByRole('button', { name: 'Rezerviraj' }).click()
   await expect(dialog).toBeHidden()
   await expect(page.getByText(`Nisu rezervirani, jer je teren zauzet: ${dayAhead(9).replace(/\d+-(\d+)-(\d+)/, '$2.$1.')}`)).toBeVisible()
-  const made = await Promise.all([2, 9, 16, 23].map(days => slot(1, dayAhead(days), 1400)))
-  expect(made.map(({ created_by }) => created_by?.id)).toEqual([4, 4, 4, undefined])
-  expect(made[1].id).toBe(taken)
+  const bookings = await Promise.all([2, 9, 16, 23].map(days => slot(1, dayAhead(days), 1400)))
+  expect(bookings.map(({ created_by }) => created_by?.id)).toEqual([4, 4, 4, undefined])
+  expect(bookings[1].id).toBe(taken)
 })
 
-test('a league match gets its court', async ({ page }) => {
+test('a member books a court for a league match', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/info')
-  const { slot } = await courts(page, 'member@example.com')
+  const { slot } = await bookingApi(page, 'member@example.com')
   const { data } = await (await apiClient(page, 'member@example.com'))('GET', 'game?limit=500')
   const open = data.find((game: { players: { id: number }[]; reservation: unknown; result: unknown }) =>
     !game.reservation && !game.result && game.players.some(({ id }) => id === 6))
@@ -206,10 +206,10 @@ test('a league match gets its court', async ({ page }) => {
   expect(booked.players).toHaveLength(2)
 })
 
-test.describe('far from the club', () => {
+test.describe('in another time zone', () => {
   test.use({ timezoneId: 'Pacific/Auckland' })
 
-  test('a court is booked and shown by the clock in the club', async ({ page }) => {
+  test('a member books a court in the local time of the club', async ({ page }) => {
     await signIn(page, 'member@example.com')
     const dialog = await openCourt(page, 'Teren 1')
     await slotOf(page, '14:00').click()
@@ -217,7 +217,7 @@ test.describe('far from the club', () => {
     await dialog.getByRole('button', { name: 'Andrej Drvodelić' }).click()
     await dialog.getByRole('button', { name: 'Rezerviraj' }).click()
     await expect(dialog).toBeHidden()
-    expect((await (await courts(page, 'member@example.com')).slot(1, dayAhead(2), 1400)).id).not.toBe(0)
+    expect((await (await bookingApi(page, 'member@example.com')).slot(1, dayAhead(2), 1400)).id).not.toBe(0)
     await page.goto('/player/6/reservation')
     await expect(page.getByText('14:00 — 15:00').first()).toBeVisible()
   })

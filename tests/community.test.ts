@@ -9,7 +9,7 @@ async function choosePicture(page: Page) {
   await expect(page.getByRole('button', { name: 'Ukloni sliku' })).toBeVisible()
 }
 
-test('news is published with a notification, read, changed and deleted', async ({ page, browser, baseURL }) => {
+test('an administrator publishes news with a notification, a member reads it, and the administrator edits and deletes it', async ({ page, browser, baseURL }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/news/new')
   await page.getByRole('button', { name: 'Publish', exact: true }).click()
@@ -37,7 +37,7 @@ test('news is published with a notification, read, changed and deleted', async (
   await expect(changed).toBeHidden()
 })
 
-test('news waits for the pictures on their way into its text, and takes them all', async ({ page }) => {
+test('an administrator can publish news only when all pasted pictures are uploaded', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/news/new')
   await page.getByLabel('News title').fill('Slike s turnira')
@@ -57,7 +57,7 @@ test('news waits for the pictures on their way into its text, and takes them all
   await expect(page.locator('.content-tiny img')).toHaveCount(2)
 })
 
-test('text from a spreadsheet is pasted as text, and typing goes on below a picture', async ({ page }) => {
+test('an administrator pastes spreadsheet cells as text, and continues typing below pasted pictures', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/news/new')
   const text = page.getByRole('textbox', { name: 'Text' })
@@ -85,7 +85,7 @@ test('text from a spreadsheet is pasted as text, and typing goes on below a pict
   await expect(text.locator('p')).toHaveText(['Ana 12', 'Mia 9', 'Finale'])
 })
 
-test('typed news is not lost by a wrong tap', async ({ page }) => {
+test('an administrator is asked before going back from unsaved news', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/news')
   await page.getByRole('link', { name: 'Publish' }).first().click()
@@ -95,7 +95,7 @@ test('typed news is not lost by a wrong tap', async ({ page }) => {
   await expect(page.getByLabel('News title')).toHaveValue('Još nije gotovo')
 })
 
-test('a member offers a racquet, another asks, and both see the answer at once', async ({ page, browser, baseURL }) => {
+test('a member advertises a racquet, another asks about it, and both see new messages at once', async ({ page, browser, baseURL }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/classified')
   await page.getByRole('link', { name: 'Objavi oglas' }).click()
@@ -132,16 +132,16 @@ test('a member offers a racquet, another asks, and both see the answer at once',
   await expect(page.getByRole('article').filter({ hasText: 'Reket za početnike' })).toHaveCount(0)
 })
 
-test('a link in a piece of news opens beside the application', async ({ page, context }) => {
+test('a link to another site opens in a new tab', async ({ page, context }) => {
   await context.route('https://www.example.com/**', route => route.fulfill({ body: 'Raspored' }))
   await signIn(page, 'member@example.com')
   await page.goto('/news/3')
-  const [outside] = await Promise.all([page.waitForEvent('popup'), page.getByRole('link', { name: 'Cijeli raspored' }).click()])
-  await expect(outside).toHaveURL('https://www.example.com/skola')
+  const [newTab] = await Promise.all([page.waitForEvent('popup'), page.getByRole('link', { name: 'Cijeli raspored' }).click()])
+  await expect(newTab).toHaveURL('https://www.example.com/skola')
   await expect(page).toHaveURL(/\/news\/3$/)
 })
 
-test('news whose answer gets lost is published once', async ({ page }) => {
+test('an administrator publishes news once when the response is lost', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/news/new')
   await page.route('**/v2/news', async route => {
@@ -155,7 +155,7 @@ test('news whose answer gets lost is published once', async ({ page }) => {
   const published = page.getByRole('article').filter({ hasText: 'Samo jednom' })
   await expect(published).toHaveCount(1)
 
-  // The same title again, which never arrives: the older one must not pass for it.
+  // A second article with the same title never reaches the back end. The first must not be mistaken for it.
   await page.unroute('**/v2/news')
   await page.route('**/v2/news', route => (route.request().method() === 'POST' ? route.abort() : route.fallback()))
   await page.goto('/en/news/new')

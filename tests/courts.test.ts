@@ -1,73 +1,73 @@
 import type { Page } from '@playwright/test'
 import { apiClient, expect, openAs, signIn, test } from './app'
 
-const day = (ahead: number) => new Date(Date.now() + ahead * 86_400_000).toLocaleDateString('en-CA')
-const shown = (ahead: number) => day(ahead).replace(/\d+-(\d+)-(\d+)/, '$2.$1.')
+const isoDate = (daysAhead: number) => new Date(Date.now() + daysAhead * 86_400_000).toLocaleDateString('en-CA')
+const shownDate = (daysAhead: number) => isoDate(daysAhead).replace(/\d+-(\d+)-(\d+)/, '$2.$1.')
 
 const next = (page: Page) => page.getByRole('button', { name: 'Sljedeći dan' })
 const back = (page: Page) => page.getByRole('button', { name: 'Prethodni dan' })
 const heading = (page: Page) => page.getByRole('heading', { level: 1 })
 const court = (page: Page, name: string) => page.getByRole('listitem').filter({ has: page.getByRole('heading', { name, exact: true }) })
 
-/** A booking that somebody else makes meanwhile. */
-const bookElsewhere = async (page: Page, date: string, time: number) =>
+/** Books court 4 as an administrator, while the page of another user is open. */
+const bookAsAdmin = async (page: Page, date: string, time: number) =>
   (await apiClient(page))('POST', 'reservation', { date, times: [{ time }], players: [{ id: 30 }], type: 'in_behalf', court_id: 4, repeat: 0, name: '' })
 
-test('a member steps through the days that his membership allows, and is told where they end', async ({ page }) => {
+test('a member opens the days that their membership allows, and sees a message after the last one', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/courts')
-  await expect(heading(page)).toContainText(shown(0))
+  await expect(heading(page)).toContainText(shownDate(0))
   await back(page).click()
-  await expect(heading(page)).toContainText(shown(0))
+  await expect(heading(page)).toContainText(shownDate(0))
   for (let i = 0; i < 7; i++) await next(page).click()
-  await expect(heading(page)).toContainText(shown(7))
+  await expect(heading(page)).toContainText(shownDate(7))
   await expect(page.getByText('7 dana unaprijed')).toHaveCount(0)
   await next(page).click()
   await expect(page.getByText('Vaše članstvo „Godišnja” omogućuje rezervaciju 7 dana unaprijed')).toBeVisible()
 
-  // Back from a court's own page, the grid shows the day on which that was opened.
+  // Choosing another day on the page of a single court doesn't change the day of the courts page.
   await page.getByRole('link', { name: 'Teren 1' }).click()
   await expect(page.getByRole('heading', { name: 'Raspored' })).toBeVisible()
   await back(page).click()
   await page.getByRole('link', { name: 'Tereni' }).click()
-  await expect(heading(page)).toContainText(shown(8))
+  await expect(heading(page)).toContainText(shownDate(8))
 })
 
-test('staff go back; others’ bookings appear by themselves; a day that fails shows no slots', async ({ page }) => {
+test('a cashier opens past days and sees new bookings at once; a day that fails to load shows no slots', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto('/courts')
   await expect(page.getByRole('button', { name: 'Prekid igre' })).toBeVisible()
   await back(page).click()
-  await expect(heading(page)).toContainText(shown(-1))
+  await expect(heading(page)).toContainText(shownDate(-1))
   await next(page).click()
   for (let i = 0; i < 5; i++) await next(page).click()
-  await expect(heading(page)).toContainText(shown(5))
+  await expect(heading(page)).toContainText(shownDate(5))
 
-  const strip = court(page, 'Teren 4')
+  const card = court(page, 'Teren 4')
   await expect(page.locator('.court-cards')).toHaveAttribute('aria-busy', 'false')
-  const booked = await strip.getByText('Rezervirano').count()
-  await bookElsewhere(page, day(5), 1200)
-  await expect(strip.getByText('Rezervirano')).toHaveCount(booked + 1)
+  const booked = await card.getByText('Rezervirano').count()
+  await bookAsAdmin(page, isoDate(5), 1200)
+  await expect(card.getByText('Rezervirano')).toHaveCount(booked + 1)
 
   await page.route('**/v2/court?**', route => route.abort())
   await next(page).click()
   const failed = page.getByRole('alert')
   await expect(failed).toBeVisible()
-  await expect(strip).toHaveCount(0)
+  await expect(card).toHaveCount(0)
   await page.unroute('**/v2/court?**')
   await failed.getByRole('button').click()
-  await expect(strip).toBeVisible()
+  await expect(card).toBeVisible()
   await expect(failed).toHaveCount(0)
 })
 
-test('a player who booked alone adds a partner, and cancels after a question', async ({ page }) => {
+test('a member adds a partner to a booking, and cancels it after confirming', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/courts')
   for (let i = 0; i < 3; i++) await next(page).click()
   await page.getByRole('button', { name: 'Prikaži detaljno' }).click()
   const own = page.getByRole('listitem').filter({ has: page.getByRole('button', { name: 'Otkaži' }) })
-  const place = await page.locator('.court-column', { has: own }).evaluate(column => [...column.parentElement!.children].indexOf(column))
-  await page.locator('.court-names a').nth(place).click()
+  const index = await page.locator('.court-column', { has: own }).evaluate(column => [...column.parentElement!.children].indexOf(column))
+  await page.locator('.court-names a').nth(index).click()
   await expect(page.getByRole('heading', { name: 'Raspored' })).toBeVisible()
 
   await own.getByRole('button', { name: 'Dodaj igrača' }).click()
@@ -83,14 +83,14 @@ test('a player who booked alone adds a partner, and cancels after a question', a
   await expect(own).toHaveCount(0)
 })
 
-test('stopped play reaches a member who was here a while ago', async ({ page, browser, baseURL }) => {
+test('a member who returns after ten minutes sees that play has been stopped', async ({ page, browser, baseURL }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/courts')
   await expect(next(page)).toBeVisible()
-  const desk = await openAs(browser, baseURL, 'cashier@example.com', '/courts')
-  await desk.getByRole('button', { name: 'Prekid igre' }).click()
-  await desk.getByRole('dialog').getByRole('button', { name: 'Pošalji' }).click()
-  await expect(desk.getByText('Igra prekinuta')).toBeVisible()
+  const cashier = await openAs(browser, baseURL, 'cashier@example.com', '/courts')
+  await cashier.getByRole('button', { name: 'Prekid igre' }).click()
+  await cashier.getByRole('dialog').getByRole('button', { name: 'Pošalji' }).click()
+  await expect(cashier.getByText('Igra prekinuta')).toBeVisible()
   await page.evaluate(() => {
     const text = JSON.stringify({ ...localStorage })
     const aged = JSON.parse(text.replace(/(last_update\\":)(\d+)/g, (_, name, time) => `${name}${Number(time) - 600_000}`))
@@ -100,7 +100,7 @@ test('stopped play reaches a member who was here a while ago', async ({ page, br
   await expect(page.getByText('Igra prekinuta')).toBeVisible()
 })
 
-test('staff stop play for rain and resume it', async ({ page }) => {
+test('a cashier stops play because of the weather and resumes it', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto('/courts')
   await page.getByRole('button', { name: 'Prekid igre' }).click()
@@ -118,14 +118,14 @@ test('staff stop play for rain and resume it', async ({ page }) => {
   await expect(page.getByRole('button', { name: 'Prekid igre' })).toBeVisible()
 })
 
-test.describe('at the desk', () => {
+test.describe('on a large screen', () => {
   test.use({ viewport: { width: 1280, height: 900 }, isMobile: false, hasTouch: false })
 
-  test('all courts share their rows; a booking is as high as it lasts, and opens to what can be done with it', async ({ page }) => {
+  test('a cashier sees the same hours of all courts side by side, and cancels a booking from its dialog', async ({ page }) => {
     await signIn(page, 'cashier@example.com')
     await page.goto('/courts')
     for (let i = 0; i < 5; i++) await next(page).click()
-    await bookElsewhere(page, day(5), 1200)
+    await bookAsAdmin(page, isoDate(5), 1200)
     await page.getByRole('button', { name: 'Prikaži detaljno' }).click()
 
     const names = page.locator('.court-names a')
@@ -137,21 +137,21 @@ test.describe('at the desk', () => {
     const box = (await booking.boundingBox())!
     const noon = (await first.locator('[data-time="1200"]').boundingBox())!
     expect(Math.abs(box.y - noon.y)).toBeLessThan(1)
-    // Twelve hours and more on one screen.
+    // More than twelve hours fit on one screen.
     expect(box.height).toBeLessThan(60)
 
     await booking.getByRole('button').first().click()
-    const opened = page.getByRole('dialog', { name: 'Rezervacija' })
-    await expect(opened).toContainText('12:00')
+    const details = page.getByRole('dialog', { name: 'Rezervacija' })
+    await expect(details).toContainText('12:00')
     await page.keyboard.press('Escape')
-    await expect(opened).toBeHidden()
+    await expect(details).toBeHidden()
     await booking.getByRole('button').first().click()
-    await opened.getByRole('button', { name: 'Otkaži' }).click()
-    await expect(opened).toBeHidden()
+    await details.getByRole('button', { name: 'Otkaži' }).click()
+    await expect(details).toBeHidden()
     await page.getByRole('dialog').getByRole('button', { name: 'Da' }).click()
     await expect(booking).toHaveCount(0)
 
-    // Wherever one scrolls, the names stand above and the hours beside.
+    // The names of the courts stay visible while the page scrolls.
     await page.mouse.wheel(0, 600)
     await expect(names.first()).toBeInViewport()
     await fourth.locator('[data-time="1800"] button').click()
@@ -159,12 +159,12 @@ test.describe('at the desk', () => {
   })
 })
 
-test('who comes back to the grid finds the day that he left', async ({ page }) => {
+test('the back button returns a member to the day that was open', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/courts')
   for (let i = 0; i < 3; i++) await next(page).click()
   await page.getByRole('link', { name: 'Predloži termine igraču' }).click()
   await expect(page).toHaveURL(/terms/)
   await page.goBack()
-  await expect(heading(page)).toContainText(shown(3))
+  await expect(heading(page)).toContainText(shownDate(3))
 })

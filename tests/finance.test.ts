@@ -20,7 +20,7 @@ test('an administrator sees a member’s transactions page by page and adds fund
   await expect(page.getByRole('article')).toHaveText(/Deposit:\s*Marko Lisičar.*12,50\s€\s*Ljetna uplata\s*Deposit made by:\s*Lidija Kranjčec/s)
 })
 
-test('a fee that fails keeps what was typed, and one whose answer gets lost counts once', async ({ page }) => {
+test('an administrator keeps the typed amount when saving fails, and saves a payment once when the response is lost', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/admin/payments/new')
   await page.getByPlaceholder('Search players').fill('marko lis')
@@ -50,7 +50,7 @@ test('a fee that fails keeps what was typed, and one whose answer gets lost coun
   expect(sent).toBe(1)
 })
 
-test('a recorded fee is corrected and deleted', async ({ page }) => {
+test('an administrator corrects and deletes a recorded payment', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/admin/payments/1/edit')
   const main = page.getByRole('main')
@@ -71,40 +71,40 @@ test('a recorded fee is corrected and deleted', async ({ page }) => {
   await expect(save).toHaveCount(0)
 })
 
-test('all debtors get a message, each in a conversation of his own, and nobody gets it twice', async ({ page }) => {
+test('an administrator writes to all debtors, and each gets the message once in a separate conversation', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/admin/payments')
   await page.getByRole('tab', { name: 'Users' }).click()
   await page.getByRole('button', { name: 'Show only debtors' }).click()
   await expect(page.getByRole('checkbox')).toHaveCount(20)
 
-  const written: number[][] = []
-  let refused = 0
+  const recipients: number[][] = []
+  let failedId = 0
   await page.route('**/v2/thread', route => {
     const { players } = route.request().postDataJSON() as { players: { id: number }[] }
-    if (written.length === 3 && !refused) {
-      refused = players[0]!.id
+    if (recipients.length === 3 && !failedId) {
+      failedId = players[0]!.id
       return route.fulfill({ status: 503 })
     }
-    written.push(players.map(({ id }) => id))
+    recipients.push(players.map(({ id }) => id))
     return route.continue()
   })
   await page.getByRole('button', { name: 'Send a message to all debtors' }).click()
   await expect(page.getByRole('dialog')).toContainText('Members who will get the message: 25')
-  expect(written).toHaveLength(0)
+  expect(recipients).toHaveLength(0)
   await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click()
-  const again = page.getByRole('button', { name: 'Only to selected debtors (1)' })
-  await expect(again).toBeEnabled()
-  expect(written).toHaveLength(24)
+  const retry = page.getByRole('button', { name: 'Only to selected debtors (1)' })
+  await expect(retry).toBeEnabled()
+  expect(recipients).toHaveLength(24)
 
-  await again.click()
+  await retry.click()
   await expect(page).toHaveURL(/\/en\/messages\/\d+$/)
-  expect(written.at(-1)).toEqual([refused])
-  expect(written.every(players => players.length === 1)).toBe(true)
-  expect(new Set(written.flat()).size).toBe(25)
+  expect(recipients.at(-1)).toEqual([failedId])
+  expect(recipients.every(players => players.length === 1)).toBe(true)
+  expect(new Set(recipients.flat()).size).toBe(25)
 })
 
-test('a member sees his own wallet only, and changes nothing in it', async ({ page }) => {
+test('a member sees only their own wallet, and cannot change it', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/player/6/payments')
   await expect(page.getByText('45,00 €')).toBeVisible()

@@ -4,7 +4,7 @@ import { apiClient, expect, holdRequests, signIn, test } from './app'
 const nav = (page: Page) => page.getByRole('navigation').first()
 const storedUser = (page: Page) => page.evaluate(() => JSON.parse(localStorage.getItem('velmora') ?? '{}').auth?.user)
 
-test('a signed-in user stays so in a reload and a new tab, also while the back end is away', async ({ page, context }) => {
+test('a user stays signed in after a reload and in a new tab, even while the back end is unreachable', async ({ page, context }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/')
   await expect(nav(page)).toContainText('Marko Lisičar')
@@ -18,23 +18,23 @@ test('a signed-in user stays so in a reload and a new tab, also while the back e
   await expect(second).toHaveURL('/courts')
 })
 
-test.describe('with its worker', () => {
+test.describe('with the service worker', () => {
   test.use({ serviceWorkers: 'allow' })
 
-  test('after one visit the application opens without a network, and loads when it is back', async ({ page, context }) => {
+  test('a member opens the application offline after one visit, and the courts load when the connection returns', async ({ page, context }) => {
     await signIn(page, 'member@example.com')
     await page.goto('/')
     await page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' }).click()
     await expect(page.getByText('Teren 1').first()).toBeVisible()
-    const kept = () => page.evaluate(async () => {
+    const allFilesCached = () => page.evaluate(async () => {
       const entries = performance.getEntriesByType('resource').filter(({ name }) => name.includes('/assets/'))
       const copies = await Promise.all(entries.map(({ name }) => caches.match(name, { ignoreVary: true })))
       return entries.length > 0 && copies.every(Boolean)
     })
-    await expect.poll(kept).toBe(true)
+    await expect.poll(allFilesCached).toBe(true)
 
     await context.setOffline(true)
-    // A new page doesn't notice it by itself.
+    // A newly loaded page would still report that it is online.
     await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false, configurable: true }))
     await page.goto('/courts')
     await expect(nav(page)).toContainText('Jelenovac')
@@ -48,7 +48,7 @@ test.describe('with its worker', () => {
   })
 })
 
-test('nobody is told to join a club that is not known yet', async ({ page }) => {
+test('a member is not asked to join the club while it is still loading', async ({ page }) => {
   await signIn(page, 'member@example.com')
   const release = await holdRequests(page, '**/v2/club/this')
   await page.goto('/')
@@ -61,14 +61,14 @@ test('nobody is told to join a club that is not known yet', async ({ page }) => 
   await expect(page.getByText('Teren 1').first()).toBeVisible()
 })
 
-test('a slow part of the start page keeps its place, and what is for later leaves the line to it', async ({ page }) => {
+test('the start page keeps the space of a slow section, and preloads other languages only after it has loaded', async ({ page }) => {
   await signIn(page, 'member@example.com')
   const languages: string[] = []
   page.on('request', request => /assets\/(de|en)-/.test(request.url()) && languages.push(request.url()))
   const release = await holdRequests(page, '**/v2/reservation?include=*')
-  const others = page.waitForResponse(/ranking\/home/)
+  const rankings = page.waitForResponse(/ranking\/home/)
   await page.goto('/')
-  await others
+  await rankings
   const main = page.getByRole('main')
   await expect(main.getByRole('heading', { name: 'Moje rezervacije' })).toBeVisible()
   await expect(main.getByRole('heading', { name: 'Pratite' })).toHaveCount(0)
@@ -78,13 +78,13 @@ test('a slow part of the start page keeps its place, and what is for later leave
   await expect.poll(() => languages.length).toBe(2)
 })
 
-test('the courts speak the account’s language', async ({ page }) => {
+test('an administrator sees the courts in the language of their account', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/courts')
   await expect(page).toHaveURL('/en/courts')
 })
 
-test('a page opens once, in the account’s language, and keeps what was typed when another comes late', async ({ page }) => {
+test('a page loads once in the language of the account, and keeps typed text when that language changes', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   const languages: (string | undefined)[] = []
   page.on('request', request => /v2\/user\?.*&page=1$/.test(request.url()) && languages.push(request.headers()['x-language']))
@@ -94,7 +94,7 @@ test('a page opens once, in the account’s language, and keeps what was typed w
   await page.waitForLoadState('networkidle')
   expect(languages).toEqual(['en'])
 
-  // Chosen on another device since.
+  // The user changes the language on another device.
   await (await apiClient(page))('POST', 'me/set-locale', { locale: 'hr' })
   const release = await holdRequests(page, '**/v2/me')
   await page.goto('/player')
@@ -108,7 +108,7 @@ test('a page opens once, in the account’s language, and keeps what was typed w
   await expect(search).toBeFocused()
 })
 
-test('without its back end the application starts and says what is wrong where the user acts', async ({ page }) => {
+test('a user who signs in while the back end is unreachable sees an error message', async ({ page }) => {
   await page.route(/\/(v2|oauth|api|broadcasting)\//, route => route.abort())
   await page.goto('/login')
   await page.getByPlaceholder('E-mail').fill('member@example.com')
@@ -117,12 +117,12 @@ test('without its back end the application starts and says what is wrong where t
   await expect(page.getByText(/^Došlo je do greške/)).toBeVisible()
 })
 
-test('an address opens its page in its language, an unknown one says so', async ({ page }) => {
+test('an address opens its page in its language, and an unknown address shows an error page', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/courts')
   await expect(page.locator('html')).toHaveAttribute('lang', 'hr')
-  const answer = await page.goto('/de/login')
-  expect(await answer!.text()).toContain('<html lang="de">')
+  const response = await page.goto('/de/login')
+  expect(await response!.text()).toContain('<html lang="de">')
   await expect(page.getByRole('button', { name: 'Anmelden' })).toBeVisible()
 
   const errors: string[] = []
@@ -138,34 +138,34 @@ test('an address opens its page in its language, an unknown one says so', async 
   await expect(page).toHaveURL('/')
 })
 
-test('the page behind a visible link opens at once, its code being there already', async ({ page }) => {
+test('a member opens a linked page without waiting for its code, which is preloaded', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/')
   await expect(page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' })).toBeVisible()
   await page.waitForFunction(() => {
-    const come = performance.getEntriesByType('resource').map(({ name }) => name)
-    const wanted = [...document.querySelectorAll<HTMLLinkElement>('link[rel="modulepreload"]')].map(({ href }) => href)
-    return wanted.some(name => name.includes('/CourtSlot-')) && wanted.every(name => come.includes(name))
+    const loadedFiles = performance.getEntriesByType('resource').map(({ name }) => name)
+    const preloadedFiles = [...document.querySelectorAll<HTMLLinkElement>('link[rel="modulepreload"]')].map(({ href }) => href)
+    return preloadedFiles.some(name => name.includes('/CourtSlot-')) && preloadedFiles.every(name => loadedFiles.includes(name))
   })
   await page.route('**/assets/*.js', route => route.abort())
   await page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' }).click()
   await expect(page.getByText('Teren 1').first()).toBeVisible()
 })
 
-test('a dialog that a new release has replaced leads to it, and what was typed is asked about first', async ({ page }) => {
+test('a member who opens a dialog from an old release can reload the page, and is asked before unsaved text is lost', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/classified/new')
   await page.waitForFunction(() => ['/MainMenu-', '/ModalConfirmationLeave-'].every(file => performance.getEntriesByType('resource').some(({ name }) => name.includes(file))))
   await page.waitForLoadState('networkidle')
   const title = page.getByRole('textbox').first()
   await title.fill('Reket')
-  // Hosts answer with the start page for what they no longer have.
+  // Web servers return the start page for files that no longer exist.
   await page.route('**/assets/*.js', route => route.fulfill({ contentType: 'text/html', body: '<!doctype html>' }))
   await nav(page).getByRole('button', { name: 'Izbornik' }).click()
-  const reload = async (answer: string) => {
+  const reload = async (choice: string) => {
     await page.getByRole('button', { name: 'Promijeni jezik' }).click()
     await page.getByRole('button', { name: 'nije učitan' }).click()
-    await page.getByRole('dialog').getByRole('button', { name: answer, exact: true }).click()
+    await page.getByRole('dialog').getByRole('button', { name: choice, exact: true }).click()
   }
   await reload('Ne')
   await expect(title).toHaveValue('Reket')
@@ -175,27 +175,27 @@ test('a dialog that a new release has replaced leads to it, and what was typed i
   await expect(title).toHaveValue('')
 })
 
-const message = (socket: WebSocket, pattern: RegExp) =>
+const waitForMessage = (socket: WebSocket, pattern: RegExp) =>
   socket.waitForEvent('framereceived', { predicate: ({ payload }) => pattern.test(String(payload)) })
 
-/** Resolves with the connection when the window follows its user's channel and knows what came before. */
-async function followsUser(window: Page) {
-  const counted = window.waitForResponse('**/v2/notification/number')
+/** Resolves with the socket when the window has subscribed to its user's notifications and loaded their number. */
+async function waitForSubscription(window: Page) {
+  const numberLoaded = window.waitForResponse('**/v2/notification/number')
   const socket = await window.waitForEvent('websocket')
-  await message(socket, /subscription_succeeded.+App\.User/)
-  await counted
+  await waitForMessage(socket, /subscription_succeeded.+App\.User/)
+  await numberLoaded
   return socket
 }
 
-test('a notification counts once in every window, and only for the user who is signed in', async ({ page, context }) => {
+test('each window counts a new notification once, and only for the signed-in user', async ({ page, context }) => {
   const notify = async (user: number) => expect((await page.request.post('/sample/notify', { data: { user, message: 'Kiša' } })).ok()).toBe(true)
   const count = (window: Page) => nav(window).locator('.count')
   const unread = async (window: Page) => (await count(window).count()) && parseInt(await count(window).innerText())
 
   await signIn(page, 'member@example.com')
   const second = await context.newPage()
-  for (const window of [page, second]) await Promise.all([followsUser(window), window.goto('/')])
-  // Another layout and back: the top bar mounts again.
+  for (const window of [page, second]) await Promise.all([waitForSubscription(window), window.goto('/')])
+  // Opens a page with another layout and goes back, so that the top bar mounts again.
   await page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' }).click()
   await expect(page).toHaveURL('/courts')
   await page.goBack()
@@ -212,11 +212,11 @@ test('a notification counts once in every window, and only for the user who is s
   await page.getByRole('button', { name: 'Odjavi se' }).click()
   await page.getByPlaceholder('E-mail').fill('other@example.com')
   await page.getByPlaceholder('Lozinka').fill('password123')
-  const [socket] = await Promise.all([followsUser(page), page.getByRole('button', { name: 'Prijavi se' }).click()])
+  const [socket] = await Promise.all([waitForSubscription(page), page.getByRole('button', { name: 'Prijavi se' }).click()])
   await expect(nav(page)).toBeVisible()
   const { id: other } = await storedUser(page)
   const start = await unread(page)
-  const arrived = message(socket, /NotificationCreated/)
+  const arrived = waitForMessage(socket, /NotificationCreated/)
   await notify(member)
   await notify(other)
   await arrived

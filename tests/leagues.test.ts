@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test'
 import { apiClient, expect, openAs, signIn, signInAdminInCroatian, test } from './app'
 
-// Requests that a worker lets pass can't be made to fail here.
+// page.route can't intercept requests that a service worker sends.
 test.use({ serviceWorkers: 'block' })
 
 const day = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10)
 const next = (page: Page) => page.getByRole('button', { name: /^(Dalje|Sljedeći korak)$/ }).click()
 
-test('a league goes from its wizard to its next cycle', async ({ page, browser, baseURL }) => {
+test('an administrator creates a league, starts and finishes it, and begins its next cycle', async ({ page, browser, baseURL }) => {
   test.slow()
   await signInAdminInCroatian(page)
   await page.goto('/liga')
@@ -54,7 +54,7 @@ test('a league goes from its wizard to its next cycle', async ({ page, browser, 
   await expect(page).toHaveURL(/open-onboarding$/)
   const registration = page.url()
 
-  // Four get in by themselves, the fifth comes too late.
+  // Four players sign up. The fifth is too late.
   for (const email of ['member', 'organiser', 'trainer', 'cashier']) {
     const player = await openAs(browser, baseURL, `${email}@example.com`, registration)
     await player.getByRole('button', { name: 'Prijavi se' }).click()
@@ -71,7 +71,7 @@ test('a league goes from its wizard to its next cycle', async ({ page, browser, 
   const group = (name: string) => page.locator('.group', { has: page.getByRole('heading', { name }) })
   await expect(group('Grupa 2').getByRole('button', { name: /^Ukloni/ })).toHaveCount(2)
 
-  // One player moves by hand, and the groups change places.
+  // Removes a player from a group and adds them again, then swaps the groups.
   await group('Grupa 2').getByRole('button', { name: /^Ukloni/ }).first().click()
   await expect(page.getByText('Ligu možete pokrenuti nakon')).toBeVisible()
   await group('Grupa 2').getByRole('button', { name: /Dodaj igrača/ }).click()
@@ -103,12 +103,12 @@ test('a league goes from its wizard to its next cycle', async ({ page, browser, 
   await expect(page.getByRole('button', { name: 'Aktiviraj ligu' })).toHaveCount(0)
 })
 
-test('a member plays his next match, and the table follows', async ({ page, browser, baseURL }) => {
+test('a member enters the result of the next league match, and the points in the group change', async ({ page, browser, baseURL }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/')
   await page.getByRole('link', { name: /^Zimska liga/ }).click()
-  const place = page.getByRole('link', { name: /Grupa 4/ })
-  await expect(place).toContainText(/Bodova\s*3/)
+  const groupLink = page.getByRole('link', { name: /Grupa 4/ })
+  await expect(groupLink).toContainText(/Bodova\s*3/)
   await page.getByRole('button', { name: 'Unesi rezultat' }).click()
   const match = page.getByRole('article').first()
   await expect(match).toContainText('Hrvoje Aichinger')
@@ -116,10 +116,10 @@ test('a member plays his next match, and the table follows', async ({ page, brow
 
   const dialog = page.getByRole('dialog')
   const press = (name: string) => dialog.getByRole('button', { name, exact: true }).click()
-  for (const goOn of ['Sljedeći set', 'Gotov meč']) {
+  for (const nextStep of ['Sljedeći set', 'Gotov meč']) {
     await dialog.getByRole('group').first().getByRole('button', { name: '6', exact: true }).click()
     await dialog.getByRole('group').nth(1).getByRole('button', { name: '2', exact: true }).click()
-    await press(goOn)
+    await press(nextStep)
   }
   await press('Dalje')
   await press('Potvrdi')
@@ -132,7 +132,7 @@ test('a member plays his next match, and the table follows', async ({ page, brow
   await opponent.getByRole('button', { name: 'Potvrdi rezultat' }).click()
   await expect(opponent).toHaveURL(/\/result$/)
   await page.goto('/liga/1')
-  await expect(place).toContainText(/Bodova\s*6/)
+  await expect(groupLink).toContainText(/Bodova\s*6/)
 })
 
 test('a player books another court for a match that was rained out', async ({ page }) => {
@@ -155,7 +155,7 @@ test('a player books another court for a match that was rained out', async ({ pa
   await expect(page).toHaveURL(/liga/)
 })
 
-test('an organiser learns how many open matches one round less deletes, before it is saved', async ({ page }) => {
+test('an organiser who reduces the rounds sees how many open matches will be deleted, before saving', async ({ page }) => {
   await signIn(page, 'organiser@example.com')
   const league = await apiClient(page, 'organiser@example.com')
   const matches = async () => (await league('GET', 'league/1?include=groups,groups.games')).groups.flatMap(({ games }: { games: object[] }) => games).length as number
@@ -175,7 +175,7 @@ test('an organiser learns how many open matches one round less deletes, before i
   expect(await matches()).toBe(before - total)
 })
 
-test('an organiser is asked before a player leaves a group with open matches', async ({ page }) => {
+test('an organiser is asked before removing a player who has open matches', async ({ page }) => {
   await signIn(page, 'organiser@example.com')
   await page.goto('/liga/1')
   await page.getByRole('button', { name: 'Uredi igrače' }).first().click()
@@ -188,7 +188,7 @@ test('an organiser is asked before a player leaves a group with open matches', a
   await expect(remove).toHaveCount(5)
 })
 
-test('a doubles Elo league runs from its wizard to its finish', async ({ page }) => {
+test('an administrator creates, starts, finishes and reopens a doubles Elo league', async ({ page }) => {
   test.slow()
   await signInAdminInCroatian(page)
   await page.goto('/liga/select')
@@ -206,14 +206,14 @@ test('a doubles Elo league runs from its wizard to its finish', async ({ page })
   await page.getByRole('button', { name: 'Započni ligu' }).click()
   await expect(page.getByRole('link', { name: /Subotnji par/ })).toContainText('1500')
 
-  // Somebody who is no pair of the league finds no match to enter.
+  // Users who don't play in the league can't enter results.
   await expect(page.getByRole('button', { name: 'Unesi rezultat' })).toHaveCount(0)
   await page.getByRole('button', { name: 'Zaključi ligu' }).click()
   await page.getByRole('button', { name: 'Aktiviraj ligu' }).click()
   await expect(page.getByRole('button', { name: 'Zaključi ligu' })).toBeVisible()
 })
 
-test('a pair’s player signs it up and out; a running league without a place takes his interest', async ({ page }) => {
+test('a member signs their pair up for a league and off again, and registers interest in a running league', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/liga')
   await page.getByRole('link', { name: /Mješoviti parovi/ }).click()
@@ -231,7 +231,7 @@ test('a pair’s player signs it up and out; a running league without a place ta
   await expect(page.getByRole('button', { name: 'Prijavi interes' })).toBeVisible()
 })
 
-test('what is typed in the settings survives a new document; a failed change says so', async ({ page }) => {
+test('an organiser keeps unsaved settings while uploading a document, and sees a message when saving fails', async ({ page }) => {
   await signIn(page, 'organiser@example.com')
   await page.goto('/liga/1')
   await page.getByRole('link', { name: 'Uredi ligu' }).click()

@@ -5,12 +5,12 @@ const [first, second] = ['Marko Lisičar', 'Hrvoje Aichinger']
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const point = (page: Page, player: string) => tap(page, `Poen ${player}`)
 
-/** Games of every set and the points, side by side: "6 3 40 / 4 2 15"; a tie-break's points follow the games, "67" is a 6 with 7. */
+/** The games of each set and the current points, "6 3 40 / 4 2 15". Tie-break points follow the games: "67" means 6 games and 7 points. */
 const score = (page: Page) => page.locator('.live-row').evaluateAll(rows =>
   rows.map(row => [...row.querySelectorAll('.set, .points')].map(cell => cell.textContent!.trim()).join(' ')).join(' / '))
 const expectScore = (page: Page, text: string) => expect.poll(() => score(page)).toBe(text)
 
-/** The umpire's page of a league match that has its court. */
+/** Opens the umpire's page of a league match that has a court. */
 async function openMatch(page: Page) {
   await signIn(page, 'organiser@example.com')
   const { data } = await (await apiClient(page, 'organiser@example.com'))('GET', 'reservation?filter[player]=6&limit=100')
@@ -39,7 +39,7 @@ async function openAsVisitor(browser: Browser, baseURL: string | undefined, addr
   return { page, drop: () => drop() }
 }
 
-test('everybody follows an umpire through a tie-break, also after a lost connection', async ({ page, browser, baseURL }) => {
+test('viewers see each point of a tie-break live, also after losing the connection', async ({ page, browser, baseURL }) => {
   test.slow()
   await openMatch(page)
   await tap(page, '+1')
@@ -50,22 +50,22 @@ test('everybody follows an umpire through a tie-break, also after a lost connect
   const member = await openAs(browser, baseURL, 'member@example.com', address)
   const display = await openAsVisitor(browser, baseURL, `${address}/display`)
   const stream = await openAsVisitor(browser, baseURL, `${address}/stream`)
-  const everybody = [member, display.page, stream.page]
+  const viewers = [member, display.page, stream.page]
 
   await tap(page, 'Unesi tie-break')
   for (const player of [first, first, second, first]) await point(page, player!)
-  for (const viewer of everybody) await expectScore(viewer, '13 3 / 11 1')
+  for (const viewer of viewers) await expectScore(viewer, '13 3 / 11 1')
 
   display.drop()
   await tap(page, 'Vrati poen')
   await expect(page.getByRole('button', { name: 'Vrati poen' })).toBeDisabled()
-  for (const viewer of everybody) await expectScore(viewer, '12 2 / 11 1')
+  for (const viewer of viewers) await expectScore(viewer, '12 2 / 11 1')
 
   await tap(page, 'Pauziraj')
   for (const viewer of [member, display.page]) await expect(viewer.getByText('Pauza')).toBeVisible()
   await tap(page, 'Pokreni')
   await tap(page, 'Gotov tie-break')
-  for (const viewer of everybody) await expectScore(viewer, '22 0 0 / 11 0 0')
+  for (const viewer of viewers) await expectScore(viewer, '22 0 0 / 11 0 0')
   await tap(page, 'Gotov meč')
   await tap(page, 'Da')
   await expect(page).toHaveURL('/schedule')
@@ -73,7 +73,7 @@ test('everybody follows an umpire through a tie-break, also after a lost connect
   await expect(stream.page.locator('.live-score')).toBeHidden()
 })
 
-test('no point is lost without a connection, nor between two windows', async ({ page, context, browser, baseURL }) => {
+test('an umpire loses no points while offline or when scoring in two windows', async ({ page, context, browser, baseURL }) => {
   test.slow()
   await openMatch(page)
   await page.route('**/live', route => route.abort(), { times: 1 })
@@ -98,11 +98,11 @@ test('no point is lost without a connection, nor between two windows', async ({ 
   await tap(other, 'Da')
   await expect(page).toHaveURL('/schedule')
   await expect(page.getByText('Prijenos je završio')).toBeVisible()
-  // Nobody is told that the result was deleted: the page looks again after 2, 10 and 60 seconds.
+  // No event reports the deleted result: the page requests it again after 2, 10 and 60 seconds.
   await expect(stream.page.getByText(first!).first()).toBeHidden({ timeout: 75_000 })
 })
 
-test('serve by serve: a double tap enters no rally, and a point taken back is served again as it was', async ({ page }) => {
+test('an umpire scores serve by serve: a double tap counts once, and undoing a point returns to the same serve', async ({ page }) => {
   await openMatch(page)
   await start(page)
   await tap(page, 'Napredan unos rezultata')
@@ -121,7 +121,7 @@ test('serve by serve: a double tap enters no rally, and a point taken back is se
   await expect(page.getByText(`Drugi servis - ${first}`)).toBeVisible()
 })
 
-test('comments on a match come live, and its umpire may close them', async ({ page, browser, baseURL }) => {
+test('members comment on a live match until the umpire turns comments off', async ({ page, browser, baseURL }) => {
   await openMatch(page)
   await start(page)
   const address = await resultAddress(page)
@@ -140,7 +140,7 @@ test('comments on a match come live, and its umpire may close them', async ({ pa
   await expect(field).toBeHidden()
 })
 
-test('the schedule weighs two players against each other, and a member announces that he comes', async ({ page }) => {
+test('a member compares two players in the schedule, and announces that they will watch the match', async ({ page }) => {
   await signIn(page, 'player40@example.com')
   await page.goto('/schedule')
   await expect(page.getByRole('button', { name: 'Prethodni dan' }).first()).toBeDisabled()

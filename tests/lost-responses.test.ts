@@ -1,18 +1,18 @@
 import { apiClient, expect, loseResponse, signIn, signInAdminInCroatian, test } from './app'
 
-const waiting = 'Nije stigao odgovor. Provjeravamo je li spremljeno.'
+const checkingMessage = 'Nije stigao odgovor. Provjeravamo je li spremljeno.'
 
-test('who enters a league while the line goes is entered, and is taken out again when he asks', async ({ page }) => {
+test('a member joins a league although the response is lost, and can leave it again', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/liga')
   await page.getByRole('link', { name: /ELO ljestvica/ }).click()
   const reconnect = await loseResponse(page, /\/v2\/league\/\d+\/user/)
   await page.getByRole('button', { name: 'Prijavi se' }).click()
-  await expect(page.getByText(waiting)).toBeVisible()
+  await expect(page.getByText(checkingMessage)).toBeVisible()
   await expect(page.getByText('Prijavljeni ste u ligu')).toBeHidden()
   await reconnect()
   await expect(page.getByText('Prijavljeni ste u ligu')).toBeVisible()
-  await expect(page.getByText(waiting)).toBeHidden()
+  await expect(page.getByText(checkingMessage)).toBeHidden()
 
   await page.getByRole('button', { name: 'Odjavi se' }).click()
   await expect(page.getByText('Uspješno ste se odjavili iz lige')).toBeVisible()
@@ -21,7 +21,7 @@ test('who enters a league while the line goes is entered, and is taken out again
   expect(players.map((team: { id: number }) => team.id)).not.toContain(6)
 })
 
-test('a wizard whose answer gets lost keeps what it has sent until it is known, and makes one league', async ({ page }) => {
+test('an administrator creates one league although the response is lost, and cannot go back in the wizard until it is saved', async ({ page }) => {
   await signInAdminInCroatian(page)
   await page.goto('/liga/select')
   await page.getByRole('link', { name: /Liga — ELO/ }).click()
@@ -31,7 +31,7 @@ test('a wizard whose answer gets lost keeps what it has sent until it is known, 
   await page.getByRole('button', { name: 'Dalje' }).click()
   const reconnect = await loseResponse(page, '**/v2/league')
   await page.getByRole('button', { name: 'Spremi ligu' }).click()
-  await expect(page.getByText(waiting)).toBeVisible()
+  await expect(page.getByText(checkingMessage)).toBeVisible()
   await expect(page.getByRole('button', { name: 'Nazad' })).toBeDisabled()
   await reconnect()
   await expect(page.getByText('Uspješno ste spremili novu ligu')).toBeVisible()

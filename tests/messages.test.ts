@@ -4,7 +4,7 @@ import { expect, holdRequests, openAs, signIn, test } from './app'
 const main = (page: Page) => page.getByRole('main')
 const unread = (page: Page) => page.getByRole('navigation').first().locator('.count')
 
-test('a proposal is found among the notifications and the conversations, and answered live', async ({ page, browser, baseURL }) => {
+test('a member opens proposed court times from the notifications and the messages, and the other player sees the reply at once', async ({ page, browser, baseURL }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/')
   await main(page).getByRole('button', { name: /Predlaže termine/ }).click()
@@ -18,14 +18,14 @@ test('a proposal is found among the notifications and the conversations, and ans
   const other = await openAs(browser, baseURL, 'player28@example.com', address)
   await expect(other.getByText('Termine predlaže: Marko Lisičar')).toBeVisible()
   await page.getByPlaceholder('Upiši poruku').fill('Može u četvrtak')
-  const answer = await holdRequests(page, '**/message')
+  const release = await holdRequests(page, '**/message')
   await page.getByRole('button', { name: 'Pošalji' }).click()
-  // Chosen while that is still on its way.
+  // Chooses a picture while the message is still being sent.
   await page.locator('input[type=file]').setInputFiles({ name: 'photo.heic', mimeType: 'image/heic', buffer: Buffer.from('') })
   await expect(page.getByText('Odabrana datoteka nije slika u formatu JPG')).toBeVisible()
   await page.locator('input[type=file]').setInputFiles('public/hero_court.jpg')
   await expect(page.getByPlaceholder('Dodaj opis')).toBeVisible()
-  answer()
+  release()
   await expect(other.getByText('Može u četvrtak')).toBeInViewport()
 
   await expect(page.getByPlaceholder('Dodaj opis')).toHaveValue('')
@@ -37,7 +37,7 @@ test('a proposal is found among the notifications and the conversations, and ans
   await expect(page.getByPlaceholder('Upiši poruku')).toHaveValue('')
 })
 
-test('all notifications are marked read, bookings too, and the top bar counts none', async ({ page }) => {
+test('a member marks all notifications as read, including those of bookings, and the top bar shows no number', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/notification')
   await expect(unread(page)).toContainText('5')
@@ -56,7 +56,7 @@ test('all notifications are marked read, bookings too, and the top bar counts no
   await expect(highlighted).toHaveCount(0)
 })
 
-test('who has notifications of bookings only sees and clears them', async ({ page }) => {
+test('a member who only has notifications of bookings can mark them as read', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.route(/v2\/notification\?.*filter\[-type\]/, route => route.fulfill({ json: { data: [], meta: { total: 0, last_page: 1 } } }))
   await page.goto('/notification')
@@ -65,19 +65,19 @@ test('who has notifications of bookings only sees and clears them', async ({ pag
   await expect(unread(page)).toBeHidden()
 })
 
-test('a notification leads to its page, outside, or nowhere', async ({ page, context }) => {
+test('a notification opens its page, another site, or nothing', async ({ page, context }) => {
   await context.route('https://www.example.com/**', route => route.fulfill({ body: 'Večera' }))
   await signIn(page, 'member@example.com')
   await page.goto('/notification')
-  const [outside] = await Promise.all([page.waitForEvent('popup'), main(page).getByRole('button', { name: /Klupska večera/ }).click()])
-  await expect(outside).toHaveURL('https://www.example.com/vecera')
+  const [newTab] = await Promise.all([page.waitForEvent('popup'), main(page).getByRole('button', { name: /Klupska večera/ }).click()])
+  await expect(newTab).toHaveURL('https://www.example.com/vecera')
   await main(page).getByRole('button', { name: /Zbog kiše/ }).click()
   await expect(page).toHaveURL('/notification#')
   await main(page).getByRole('button', { name: /Dodan si u rezervaciju/ }).click()
   await expect(page).toHaveURL('/reservation')
 })
 
-test('a kind of notification stays off, and a refused change is taken back', async ({ page }) => {
+test('a member turns off a type of notification; the checkbox is reset when saving fails', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/notification/edit')
   const messages = page.getByRole('checkbox', { name: 'Nove poruke' })
@@ -93,7 +93,7 @@ test('a kind of notification stays off, and a refused change is taken back', asy
   await expect(messages).not.toBeChecked()
 })
 
-test('an administrator writes to the members a filter selects, in a conversation and as a notification', async ({ page, browser, baseURL }) => {
+test('an administrator sends a message and a notification to the members selected by a filter', async ({ page, browser, baseURL }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/messages/new')
   await page.getByRole('button', { name: 'User groups' }).click()
@@ -121,23 +121,23 @@ test('an administrator writes to the members a filter selects, in a conversation
   await expect(main(member).getByRole('button', { name: /Court 2 is closed/ })).toBeVisible()
 })
 
-test('a message whose answer gets lost goes out once; the same words again are another one', async ({ page }) => {
+test('a member sends a message once when the response is lost, and can send the same text again', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/messages')
   await main(page).getByRole('link', { name: /Ines Habulin/ }).last().click()
   const text = page.getByPlaceholder('Upiši poruku')
   const bubbles = page.getByRole('listitem').filter({ hasText: 'Može' })
-  const write = async () => {
+  const sendMessage = async () => {
     await text.fill('Može')
     await page.getByRole('button', { name: 'Pošalji' }).click()
   }
-  await write()
+  await sendMessage()
   await expect(bubbles).toHaveCount(1)
   await expect(text).toHaveValue('')
 
   const messages = /\/v2\/thread\/\d+\/message$/
   await page.route(messages, route => route.abort())
-  await write()
+  await sendMessage()
   await expect(page.getByText('Došlo je do greške, pokušajte ponovno')).toBeVisible()
   await expect(text).toHaveValue('Može')
   await page.unroute(messages)

@@ -1,6 +1,6 @@
 import { expect, signIn, test } from './app'
 
-test('a member sees his counts and balance, changes the language and signs out', async ({ page }) => {
+test('a member sees their bookings, notifications and balance in the menu, changes the language and signs out', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/')
   await page.getByRole('button', { name: /Marko.*5 Obavijesti/ }).click()
@@ -24,12 +24,12 @@ test('a member sees his counts and balance, changes the language and signs out',
   await page.getByRole('button', { name: /Marko/ }).click()
   await menu.getByRole('button', { name: 'Sign Out' }).click()
   await expect(page).toHaveURL('/en/login')
-  // The language is this device's, whoever uses it.
+  // The device keeps the language after signing out.
   await page.goto('/player')
   await expect(page).toHaveURL('/en/login')
 })
 
-test('an administrator reaches the administration and replaces the picture of a page', async ({ page }) => {
+test('an administrator finds the administration in the menu, and replaces the picture of a page', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/')
   await page.getByRole('button', { name: /Lidija/ }).click()
@@ -49,7 +49,7 @@ test('an administrator reaches the administration and replaces the picture of a 
 test.describe('near Varaždin', () => {
   test.use({ geolocation: { latitude: 46.3, longitude: 16.3 }, permissions: ['geolocation'] })
 
-  test('an operator finds the nearest club first and opens another', async ({ page, baseURL }) => {
+  test('an operator sees the nearest club first, and opens another one', async ({ page, baseURL }) => {
     await signIn(page, 'operator@example.com')
     await page.goto('/')
     await page.getByRole('button', { name: 'Odaberi klub' }).click()

@@ -3,15 +3,15 @@ import { apiClient, expect, signIn, test } from './app'
 const hour = 3_600_000
 const evening = new Date().setHours(20, 0, 0, 0)
 const morning = evening + 12 * hour
-const day = (time: number) => new Date(time).toLocaleDateString('en-CA')
-const shown = (time: number) => day(time).replace(/\d+-(\d+)-(\d+)/, '$2.$1.')
+const isoDate = (time: number) => new Date(time).toLocaleDateString('en-CA')
+const shownDate = (time: number) => isoDate(time).replace(/\d+-(\d+)-(\d+)/, '$2.$1.')
 
-test('pages that stayed open overnight show the new day, and a tap changes nothing of the day before', async ({ page, context }) => {
+test('pages left open overnight show the new day, and marking attendance does not change the day before', async ({ page, context }) => {
   await signIn(page, 'admin@example.com')
-  const ask = await apiClient(page)
+  const request = await apiClient(page)
   const setClock = (time: number) => page.request.post('/sample/clock', { data: { time: new Date(time) } })
   const book = (time: number, code: number, more = {}) =>
-    ask('POST', 'reservation', { date: day(time), times: [{ time: code }], players: [{ id: 3 }], court_id: 4, repeat: 0, name: '', ...more })
+    request('POST', 'reservation', { date: isoDate(time), times: [{ time: code }], players: [{ id: 3 }], court_id: 4, repeat: 0, name: '', ...more })
 
   await setClock(evening)
   const training = await book(evening, 2000, { type: 'school_group', group: { id: 200001 } })
@@ -25,15 +25,15 @@ test('pages that stayed open overnight show the new day, and a tap changes nothi
   await pupil.click()
   await expect(pupil).toHaveAttribute('aria-pressed', 'true')
   const heading = courts.getByRole('heading', { level: 1 })
-  await expect(heading).toContainText(shown(evening))
+  await expect(heading).toContainText(shownDate(evening))
 
   await setClock(morning)
   await book(morning, 1000)
   await context.clock.fastForward(morning - evening)
   await expect(own).toHaveText([/10:00/])
-  await expect(heading).toContainText(shown(morning))
+  await expect(heading).toContainText(shownDate(morning))
   await expect(pupil).toHaveAttribute('aria-pressed', 'false')
   await pupil.click()
   await expect(pupil).toHaveAttribute('aria-pressed', 'true')
-  expect(await ask('GET', `attendance?filter[reservation]=${training.id}`)).toHaveLength(1)
+  expect(await request('GET', `attendance?filter[reservation]=${training.id}`)).toHaveLength(1)
 })

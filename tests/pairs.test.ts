@@ -1,6 +1,6 @@
 import { expect, signIn, test } from './app'
 
-test('a member makes a pair, which has its page and can be deleted again', async ({ page }) => {
+test('a member creates a pair, opens its page and deletes it', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/doubles')
   await expect(page.getByText('Ukupno parova: 25')).toBeVisible()
@@ -32,7 +32,7 @@ test('a member makes a pair, which has its page and can be deleted again', async
   await expect(page.getByText('Ukupno parova: 25')).toBeVisible()
 })
 
-test('a pair shows its players and results, and others write to both', async ({ page }) => {
+test('a member sees the results of another pair and writes to both players, but cannot edit the pair', async ({ page }) => {
   await signIn(page, 'organiser@example.com')
   await page.goto('/doubles/100001')
   await expect(page.getByRole('heading', { name: 'Lisičar / Valentić' })).toBeVisible()
