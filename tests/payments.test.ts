@@ -9,10 +9,10 @@ const courtDay = (court: number, daysAhead: number) => {
 const booking = (page: Page, player: string) => page.locator('.slot-box', { hasText: player })
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
-/** The main button names what it charges. */
+/** Clicks the main button, which shows the amount. */
 const charge = (page: Page) => page.getByRole('button', { name: /^Naplati\s\d+,\d\d\s€$/ }).click()
 
-test('a cashier charges one player, then the rest, and reverses a payment', async ({ page }) => {
+test('a cashier charges one player, then the other, and reverses a payment', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto(courtDay(1, -1))
   const [jelena, luka] = ['Jelena Valentić', 'Luka Žagar'].map(name => page.locator('.line', { hasText: name }))
@@ -30,7 +30,7 @@ test('a cashier charges one player, then the rest, and reverses a payment', asyn
   await opener.click()
   await expect(page.getByRole('heading', { name: 'Djelomično plaćeno' })).toBeVisible()
   await expect(page.getByLabel('Broj fiskalnog računa')).toHaveValue('')
-  // The only one left is chosen already.
+  // The last unpaid player is selected already.
   await press(page, 'Akontacija')
   await charge(page)
 
@@ -38,7 +38,7 @@ test('a cashier charges one player, then the rest, and reverses a payment', asyn
   await expect(page.getByRole('heading', { name: 'Plaćeno!' })).toBeVisible()
   await expect(jelena!).toContainText(/Gotovina: \d+,\d\d\s€.*Broj fiskalnog računa: 7-1-1/)
   await expect(luka!).toContainText('Akontacijski:')
-  // Its receipt doesn't keep the booking paid once money has been given back.
+  // After a refund the booking is unpaid again, although it has a receipt.
   await press(page, 'Broj fiskalnog računa')
   await page.getByRole('dialog').getByLabel('Broj fiskalnog računa').fill('9-1-1')
   await press(page, 'Spremi')
@@ -47,7 +47,7 @@ test('a cashier charges one player, then the rest, and reverses a payment', asyn
   await expect(opener).toBeVisible()
 })
 
-test('a split bill says whose payment failed, and charges only that one again', async ({ page }) => {
+test('a cashier splits a bill, sees which player’s payment failed, and charges only that player again', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto(courtDay(1, -1))
   const slot = booking(page, 'Luka Žagar')
@@ -69,7 +69,7 @@ test('a split bill says whose payment failed, and charges only that one again', 
   expect(sent).toEqual(['Jelena Valentić', 'Luka Žagar', 'Luka Žagar'])
 })
 
-test('a member pays his share, then a whole bill whose answer gets lost, and his balance follows', async ({ page }) => {
+test('a member pays their share of one booking and all of another, whose response is lost, and sees the right balance', async ({ page }) => {
   await signIn(page, 'member@example.com')
   const dialog = page.getByRole('dialog')
   const balance = async () => {
@@ -105,22 +105,22 @@ test('a member pays his share, then a whole bill whose answer gets lost, and his
   await expect.poll(balance).toBe(45 - share - whole)
 })
 
-test('a payment closed before its answer shows in the day all the same', async ({ page }) => {
+test('a member closes the dialog before the payment has succeeded, and the booking still becomes paid', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto(courtDay(1, 1))
   const pay = booking(page, 'Dražen Turković').getByRole('button', { name: 'Plati' })
   await pay.click()
   await press(page, 'Plati sve')
-  const answer = await holdRequests(page, '**/payment')
+  const release = await holdRequests(page, '**/payment')
   await page.getByRole('dialog').getByRole('button', { name: /^Plati\s\d/ }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Otkaži' }).click()
   await expect(page.getByRole('dialog')).toBeHidden()
-  answer()
+  release()
   await expect(page.getByText('Uspješno ste izvršili plaćanja')).toBeVisible()
   await expect(pay).toBeHidden()
 })
 
-test('a card payment leaves for the bank without a question of the browser', async ({ page }) => {
+test('a card payment opens the bank’s page without a warning of the browser', async ({ page }) => {
   const form = '{ on: (event, call) => event === "ready" && call(), mount() {}, destroy() {} }'
   const stripe = `{
     _registerWrapper() {},
@@ -128,10 +128,10 @@ test('a card payment leaves for the bank without a question of the browser', asy
     confirmPayment: () => { location.assign('/info'); return new Promise(() => {}) },
   }`
   await page.route('https://js.stripe.com/**', route => route.fulfill({ contentType: 'text/javascript', body: `window.Stripe = () => (${stripe})` }))
-  const asked: string[] = []
-  page.on('dialog', question => {
-    asked.push(question.type())
-    question.accept()
+  const warnings: string[] = []
+  page.on('dialog', dialog => {
+    warnings.push(dialog.type())
+    dialog.accept()
   })
   await signIn(page, 'operator@example.com')
   await page.goto(courtDay(1, -1))
@@ -139,10 +139,10 @@ test('a card payment leaves for the bank without a question of the browser', asy
   await press(page, 'Kartica')
   await press(page, 'Plati')
   await expect(page).toHaveURL('/info')
-  expect(asked).toEqual([])
+  expect(warnings).toEqual([])
 })
 
-test('a booking paid by its receipt alone is charged again once the receipt is taken back', async ({ page }) => {
+test('a cashier deletes the receipt of a booking, which is then unpaid again', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto('/courts')
   await page.getByRole('link', { name: 'Teren 4' }).click()
@@ -155,7 +155,7 @@ test('a booking paid by its receipt alone is charged again once the receipt is t
   await expect(slot.getByRole('button', { name: 'Naplati' })).toBeVisible()
 })
 
-test('a player who did not pay is blocked with a message, and let in again', async ({ page, browser, baseURL }) => {
+test('a cashier blocks a player who did not pay, with a message, and unblocks them', async ({ page, browser, baseURL }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto(courtDay(1, -3))
   await booking(page, 'Marko Lisičar').getByRole('button', { name: 'Blokiraj' }).click()
@@ -175,18 +175,18 @@ test('a player who did not pay is blocked with a message, and let in again', asy
   await member.close()
 })
 
-test('a booking that changed since it was shown asks for its new amount before it is charged', async ({ page }) => {
+test('a cashier sees the new amount of a booking that has changed, before charging it', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto(courtDay(1, -1))
   const slot = booking(page, 'Luka Žagar')
-  const meanwhile = await apiClient(page)
-  const { id, players, prices } = await meanwhile('GET', `reservation/${await slot.getAttribute('data-booking')}`)
+  const colleague = await apiClient(page)
+  const { id, players, prices } = await colleague('GET', `reservation/${await slot.getAttribute('data-booking')}`)
   await slot.getByRole('button', { name: 'Naplati' }).click()
   await press(page, 'Razdijeli račun')
   const whole = page.locator('.total')
   await expect(whole).toHaveText(new RegExp(`^${prices[0] + prices[1]},`))
 
-  await meanwhile('POST', `reservation/${id}/payment`, { player: { id: players[0].players[0].id }, cash: true, for_all: false, note: '' })
+  await colleague('POST', `reservation/${id}/payment`, { player: { id: players[0].players[0].id }, cash: true, for_all: false, note: '' })
   const sent: string[] = []
   page.on('request', request => request.method() === 'POST' && request.url().endsWith('/payment') && sent.push(request.url()))
   await charge(page)
@@ -198,7 +198,7 @@ test('a booking that changed since it was shown asks for its new amount before i
   expect(sent).toHaveLength(1)
 })
 
-test('a payment whose player has left the booking is shown and can be reversed', async ({ page }) => {
+test('a cashier reverses the payment of a player who has left the booking', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto(courtDay(1, -1))
   const slot = booking(page, 'Luka Žagar')
@@ -214,13 +214,13 @@ test('a payment whose player has left the booking is shown and can be reversed',
   })
   await slot.getByRole('button', { name: 'Naplati' }).click()
   await expect(page.getByRole('heading', { name: 'Djelomično plaćeno' })).toBeVisible()
-  const left = page.locator('.line', { hasText: 'Gotovina: 7,50 €' })
-  await left.getByRole('button', { name: 'Storniraj' }).click()
+  const payment = page.locator('.line', { hasText: 'Gotovina: 7,50 €' })
+  await payment.getByRole('button', { name: 'Storniraj' }).click()
   await expect(page.getByText('Uspješno ste stornirali uplatu')).toBeVisible()
   expect(reversed).toBe(true)
 })
 
-test('a substitute in a doubles pays as much as everybody else', async ({ page }) => {
+test('a substitute in a doubles match pays the same as the other players', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   const date = courtDay(1, 5).split('/').at(-1)
   await (await apiClient(page))('POST', 'reservation', {
@@ -242,16 +242,16 @@ test('a substitute in a doubles pays as much as everybody else', async ({ page }
   expect(new Set(await parts.allInnerTexts()).size).toBe(1)
 })
 
-test('another club’s court is not paid from the wallet of this one', async ({ page }) => {
+test('a member cannot pay for another club’s court from the wallet of this club', async ({ page }) => {
   await signIn(page, 'member@example.com')
-  const place = courtDay(10, 4)
-  await (await apiClient(page, 'member@example.com'))('POST', 'reservation', { date: place.split('/').at(-1), times: [{ time: 1200 }], players: [{ id: 6 }], court_id: 10 })
-  await page.goto(place)
+  const address = courtDay(10, 4)
+  await (await apiClient(page, 'member@example.com'))('POST', 'reservation', { date: address.split('/').at(-1), times: [{ time: 1200 }], players: [{ id: 6 }], court_id: 10 })
+  await page.goto(address)
   await booking(page, 'Marko Lisičar').getByRole('button', { name: 'Plati' }).click()
   await expect(page.getByRole('dialog')).toContainText('Nemate otvoren akontacijski račun')
 })
 
-test('who has paid is not blocked for not paying', async ({ page }) => {
+test('a cashier cannot block a player who has paid', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto(courtDay(1, -3))
   const slot = booking(page, 'Marko Lisičar')
@@ -265,26 +265,26 @@ test('who has paid is not blocked for not paying', async ({ page }) => {
   await expect(players.getByRole('button', { name: 'Odaberi' })).toHaveCount(await players.count() - 1)
 })
 
-test('a pane whose code does not come leaves the day as it is, and opens once the page is loaded anew', async ({ page }) => {
+test('a cashier reloads the page when the payment pane fails to load, and can then open it', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto(courtDay(1, -1))
   const opener = booking(page, 'Luka Žagar').getByRole('button', { name: 'Naplati' })
   await expect(opener).toBeVisible()
   await page.route('**/*CourtPaymentTerm*', route => route.abort())
   await opener.click()
-  // A new release has taken it away: the page has to come anew.
-  const anew = page.getByRole('button', { name: 'Dodirnite ovdje za ponovno učitavanje stranice' })
-  await expect(anew).toBeVisible()
+  // A new release may have removed the file, so the page must be reloaded.
+  const reload = page.getByRole('button', { name: 'Dodirnite ovdje za ponovno učitavanje stranice' })
+  await expect(reload).toBeVisible()
   await expect(opener).toBeVisible()
   await page.unroute('**/*CourtPaymentTerm*')
   const reloaded = page.waitForEvent('load')
-  await anew.click()
+  await reload.click()
   await reloaded
   await opener.click()
   await expect(page.getByRole('heading', { name: 'Naplata termina' })).toBeVisible()
 })
 
-test('the second half of a double tap that closes the pane goes to no booking below', async ({ page }) => {
+test('a double tap closes the pane without tapping the booking below it', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto(courtDay(1, -1))
   const slot = booking(page, 'Luka Žagar')
@@ -295,7 +295,7 @@ test('the second half of a double tap that closes the pane goes to no booking be
     document.body.dataset.taps = ''
     document.addEventListener('click', ({ target }) => {
       document.body.dataset.taps += (target as Element).closest('.pane') ? 'pane ' : 'day '
-      // A slow phone gets round to the second half long after the finger has come.
+      // Simulates a slow phone, which handles the second tap late.
       const until = performance.now() + 600
       while (performance.now() < until);
     })
@@ -310,17 +310,17 @@ test('the second half of a double tap that closes the pane goes to no booking be
   expect(await taps()).toBe('pane day ')
 })
 
-test('taking a player off leaves those who joined meanwhile', async ({ page }) => {
+test('a cashier removes a player, and keeps another who has just been added', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto(courtDay(1, 1))
   const slot = booking(page, 'Dražen Turković')
   const people = slot.locator('.slot-person strong')
   await expect(people).toHaveCount(2)
-  const meanwhile = await apiClient(page)
-  const { id, players } = await meanwhile('GET', `reservation/${await slot.getAttribute('data-booking')}`)
-  const stored = await meanwhile('PUT', `reservation/${id}`, { players: [...players, { id: 40 }] })
+  const colleague = await apiClient(page)
+  const { id, players } = await colleague('GET', `reservation/${await slot.getAttribute('data-booking')}`)
+  const stored = await colleague('PUT', `reservation/${id}`, { players: [...players, { id: 40 }] })
   await slot.getByRole('button', { name: 'Ukloni Dražen Turković' }).click()
   await expect(page.getByText('Uspješno ste uklonili igrača')).toBeVisible()
-  const left = [players.find(({ display_name }: { display_name: string }) => !display_name.startsWith('Dražen')), stored.players.at(-1)]
-  await expect(page.locator(`[data-booking="${id}"] .slot-person strong`)).toHaveText(left.map(({ display_name }) => display_name))
+  const remaining = [players.find(({ display_name }: { display_name: string }) => !display_name.startsWith('Dražen')), stored.players.at(-1)]
+  await expect(page.locator(`[data-booking="${id}"] .slot-person strong`)).toHaveText(remaining.map(({ display_name }) => display_name))
 })

@@ -1,16 +1,16 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './app'
 
-interface PlayedPhone {
-  /** "<plug-in>.<method>" of everything asked of the phone. */
+interface SimulatedPhone {
+  /** "<plug-in>.<method>" of each call. */
   calls: string[]
   send: (event: string, data?: object) => void
 }
 
-/** The native side of an Android build: its plug-ins' answers and events. */
-async function playPhone(page: Page) {
+/** Simulates the native side of an Android build: the responses and events of its plug-ins. */
+async function simulatePhone(page: Page) {
   await page.addInitScript(() => {
-    const answers: Record<string, Record<string, object>> = {
+    const responses: Record<string, Record<string, object>> = {
       App: { getInfo: { version: '13.20' }, exitApp: {} },
       SplashScreen: { hide: {} },
       TextZoom: { get: { value: 1.3 }, set: {} },
@@ -22,7 +22,7 @@ async function playPhone(page: Page) {
       androidBridge: {},
       Capacitor: {
         getPlatform: () => 'android',
-        PluginHeaders: Object.entries(answers).map(([name, methods]) => ({
+        PluginHeaders: Object.entries(responses).map(([name, methods]) => ({
           name,
           methods: [
             ...Object.keys(methods).map(method => ({ name: method, rtype: 'promise' })),
@@ -31,7 +31,7 @@ async function playPhone(page: Page) {
         })),
         nativePromise: async (plugin: string, method: string) => {
           calls.push(`${plugin}.${method}`)
-          return answers[plugin]![method]
+          return responses[plugin]![method]
         },
         nativeCallback: (_: string, method: string, { eventName, callbackId }: { eventName: string; callbackId?: string }, callback: () => void) => {
           if (method === 'addListener') return String(listeners.push({ event: eventName, callback }) - 1)
@@ -44,21 +44,21 @@ async function playPhone(page: Page) {
       },
     })
   })
-  const phone = <T>(work: (phone: PlayedPhone, given: [string, object?]) => T, ...given: [string, object?]) =>
+  const phone = <T>(work: (phone: SimulatedPhone, given: [string, object?]) => T, ...given: [string, object?]) =>
     page.evaluate(([source, values]) => new Function('phone', 'given', `return (${source})(phone, given)`)(
-      (window as unknown as { phone: PlayedPhone }).phone, values), [work.toString(), given] as const) as Promise<T>
+      (window as unknown as { phone: SimulatedPhone }).phone, values), [work.toString(), given] as const) as Promise<T>
   return {
     send: (event: string, data?: object) => phone(({ send }, [name, value]) => send(name, value), event, data),
     count: (call: string) => phone(({ calls }, [name]) => calls.filter(made => made === name).length, call),
   }
 }
 
-test('a phone build starts in the own club, takes push messages and has a working back button', async ({ page }) => {
-  const { send, count } = await playPhone(page)
-  /** A layout takes a moment to listen. */
-  const pressBack = (works: () => Promise<void>) => expect(async () => {
+test('a member opens the phone application in their club, gets push messages and uses the back button', async ({ page }) => {
+  const { send, count } = await simulatePhone(page)
+  /** Repeats the event until the check succeeds: a layout needs a moment to add its listener. */
+  const pressBack = (check: () => Promise<void>) => expect(async () => {
     await send('backButton')
-    await works()
+    await check()
   }).toPass()
   await signIn(page, 'member@example.com')
   await page.goto('/')
@@ -70,7 +70,7 @@ test('a phone build starts in the own club, takes push messages and has a workin
   await send('registration', { value: 'token' })
   expect((await registration).postDataJSON()).toEqual({ token: 'token', source: 'android' })
 
-  // The layouts change on the way there and back; a message still shows once.
+  // The layout changes twice, but a message is shown only once.
   await send('pushNotificationActionPerformed', { notification: { data: { url: '/courts' } } })
   await expect(page).toHaveURL('/courts')
   await pressBack(() => expect(page).toHaveURL('/'))
@@ -80,8 +80,8 @@ test('a phone build starts in the own club, takes push messages and has a workin
   await pressBack(() => expect.poll(() => count('App.exitApp')).toBe(1))
 })
 
-test('a link opens its page in the phone application', async ({ page }) => {
-  const { send } = await playPhone(page)
+test('a member opens a link in the phone application', async ({ page }) => {
+  const { send } = await simulatePhone(page)
   await signIn(page, 'member@example.com')
   await page.goto('/')
   await expect(page.getByRole('navigation').first()).toBeVisible()
@@ -89,8 +89,8 @@ test('a link opens its page in the phone application', async ({ page }) => {
   await expect(page).toHaveURL('/login/reset/abc?email=ana@mail.localhost')
 })
 
-test('the first start shows the sign-in, and why a social one failed', async ({ page }) => {
-  const { send, count } = await playPhone(page)
+test('a new user sees the sign-in page first, and the reason when a social sign-in fails', async ({ page }) => {
+  const { send, count } = await simulatePhone(page)
   await page.goto('/')
   await expect(page).toHaveURL(/\/login$/)
   await expect.poll(() => count('SplashScreen.hide')).toBe(1)
@@ -98,14 +98,14 @@ test('the first start shows the sign-in, and why a social one failed', async ({ 
   await expect(page.getByRole('alert')).toHaveText('Otkazano')
 })
 
-test('what came while the application was in the background is counted, and a chosen club shows without its menu', async ({ page, context }) => {
-  const { send } = await playPhone(page)
+test('a member who returns to the application sees new notifications, and the menu closes after choosing another club', async ({ page, context }) => {
+  const { send } = await simulatePhone(page)
   await signIn(page, 'member@example.com')
   await page.goto('/')
   const unread = page.getByRole('navigation').first().locator('.count')
   await expect(unread).toContainText('5')
   await context.route('**/v2/notification/number', route => route.fulfill({ json: 6 }))
-  // It listens soon after the page stands.
+  // The listener is added a moment after the page is shown.
   await expect(async () => {
     await send('appStateChange', { isActive: true })
     await expect(unread).toContainText('6', { timeout: 1000 })
@@ -118,8 +118,8 @@ test('what came while the application was in the background is counted, and a ch
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
-test('a notification and another club ask before they take away what is being entered', async ({ page }) => {
-  const { send } = await playPhone(page)
+test('a member is asked before a notification or another club discards unsaved input', async ({ page }) => {
+  const { send } = await simulatePhone(page)
   await signIn(page, 'member@example.com')
   await page.goto('/result')
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click()

@@ -1,10 +1,10 @@
 import { expect, signIn, test } from './app'
 
-test('a member is found in a dialog that grows page by page', async ({ page }) => {
+test('a member scrolls through the list of members, searches it and selects one', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/messages/new')
-  const asked: URLSearchParams[] = []
-  page.on('request', request => request.url().includes('/v2/user?') && asked.push(new URL(request.url()).searchParams))
+  const requests: URLSearchParams[] = []
+  page.on('request', request => request.url().includes('/v2/user?') && requests.push(new URL(request.url()).searchParams))
   await page.getByRole('button', { name: 'Dodaj korisnika' }).click()
   const dialog = page.getByRole('dialog', { name: 'Pronađi člana' })
   const rows = dialog.locator('button.line')
@@ -14,14 +14,14 @@ test('a member is found in a dialog that grows page by page', async ({ page }) =
   await expect(dialog.getByRole('searchbox')).toBeFocused()
   await page.keyboard.type('mar')
   await expect(rows.first()).toContainText(/mar/i)
-  expect(asked.map(params => [params.get('filter[display_name]'), params.get('page')])).toEqual([['', '1'], ['', '2'], ['mar', '1']])
+  expect(requests.map(params => [params.get('filter[display_name]'), params.get('page')])).toEqual([['', '1'], ['', '2'], ['mar', '1']])
   const name = await rows.first().innerText()
   await rows.first().click()
   await expect(dialog).toBeHidden()
   await expect(page.getByRole('main')).toContainText(name)
 })
 
-test('competitors stay checked while others are looked for', async ({ page }) => {
+test('a trainer selects pupils, and they stay selected during a new search', async ({ page }) => {
   await signIn(page, 'trainer@example.com')
   await page.goto('/school/new')
   await page.getByRole('textbox', { name: 'Naziv' }).fill('Vrapčići')

@@ -2,10 +2,10 @@ import { readSheet } from 'read-excel-file/node'
 import writeXlsxFile from 'write-excel-file/node'
 import { expect, openAs, signIn, test } from './app'
 
-// Requests that a worker lets pass can't be made to fail here.
+// page.route can't intercept requests that a service worker sends.
 test.use({ serviceWorkers: 'block' })
 
-test('a member finds another one and writes to him', async ({ page }) => {
+test('a member searches for another member and writes to them', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/player')
   await expect(page.getByText('Ukupno članova: 64')).toBeVisible()
@@ -27,7 +27,7 @@ test('a member finds another one and writes to him', async ({ page }) => {
   await expect(page.getByRole('link', { name: 'Nazovi' })).toHaveCount(0)
 })
 
-test('an applicant is taken in, gets a membership and a wallet, is blocked and released', async ({ page }) => {
+test('an administrator confirms an applicant, sets a membership, adds funds, blocks and unblocks them', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/player/8')
   await page.getByRole('button', { name: 'Confirm Membership' }).click()
@@ -49,7 +49,7 @@ test('an applicant is taken in, gets a membership and a wallet, is blocked and r
   await expect(block).toBeVisible()
 })
 
-test('a membership that can’t be saved after the old one is gone shows as gone', async ({ page }) => {
+test('an administrator sees that the old membership was removed when the new one can’t be saved', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/player/6')
   const year = page.getByRole('button', { name: 'Godišnja' })
@@ -64,7 +64,7 @@ test('a membership that can’t be saved after the old one is gone shows as gone
   await expect(year).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a change whose answer got lost counts as made, so that nobody takes it back by trying again', async ({ page }) => {
+test('an administrator appoints another; the change is shown as saved although the response is lost', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/player/12')
   await page.route('**/v2/user/12', async route => {
@@ -77,7 +77,7 @@ test('a change whose answer got lost counts as made, so that nobody takes it bac
   await expect(page.getByText('An error occurred')).toHaveCount(0)
 })
 
-test('a saved profile counts as unchanged again, and the typed password is gone', async ({ page }) => {
+test('a member saves their profile; the save button disappears and the password field is empty', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/player/6')
   await page.getByRole('link', { name: 'Uredi profil' }).click()
@@ -104,7 +104,7 @@ test('a saved profile counts as unchanged again, and the typed password is gone'
   await expect(page).toHaveURL('/401')
 })
 
-test('an administrator registers one player by hand and more with the offered sheet', async ({ page, request }) => {
+test('an administrator registers one player with the form and more with the Excel template', async ({ page, request }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/player')
   await page.getByRole('link', { name: 'Register a new player' }).click()
@@ -142,7 +142,7 @@ test('an administrator registers one player by hand and more with the offered sh
   await expect(page.getByText('Total Members: 70')).toBeVisible()
 })
 
-test('who deletes his account reads what he leaves, which the desk still settles', async ({ page, browser, baseURL }) => {
+test('a member sees their balance and bookings before deleting the account, and a cashier still sees the balance', async ({ page, browser, baseURL }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/player/6')
   await page.getByRole('button', { name: 'Obriši profil' }).click()
@@ -151,7 +151,7 @@ test('who deletes his account reads what he leaves, which the desk still settles
   await dialog.getByRole('button', { name: 'Da' }).click()
   await expect(page).toHaveURL(/login/)
 
-  const desk = await openAs(browser, baseURL, 'cashier@example.com', '/player/6/payments')
-  await expect(desk.getByText('45,00 €').first()).toBeVisible()
-  await desk.close()
+  const cashier = await openAs(browser, baseURL, 'cashier@example.com', '/player/6/payments')
+  await expect(cashier.getByText('45,00 €').first()).toBeVisible()
+  await cashier.close()
 })

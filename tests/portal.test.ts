@@ -3,7 +3,7 @@ import { expect, signIn, test } from './app'
 
 test.use({ geolocation: { latitude: 46.3, longitude: 16.3 }, permissions: ['geolocation'] })
 
-/** The portal has a host of its own. */
+/** Opens a page of the portal, which has its own host. */
 async function openPortal(page: Page, baseURL: string | undefined, email: string, path: string) {
   const portal = baseURL!.replace('localhost', 'portal.localhost')
   await signIn(page, email)
@@ -12,7 +12,7 @@ async function openPortal(page: Page, baseURL: string | undefined, email: string
   return portal
 }
 
-test('the search finds the nearest free court and books it on the day that was searched', async ({ page, baseURL }) => {
+test('a member searches for free courts and books the nearest one on the day of the search', async ({ page, baseURL }) => {
   const portal = await openPortal(page, baseURL, 'member@example.com', '/courts')
   await page.getByRole('button', { name: 'Sutra' }).click()
   await page.getByRole('button', { name: 'Početak' }).click()
@@ -22,7 +22,7 @@ test('the search finds the nearest free court and books it on the day that was s
   await expect(found).toContainText('10:00 - 11:00')
   await expect(page.locator('main a').first()).toHaveText(/Varaždin/)
 
-  // What is chosen for the next search does not change the day of the courts that are shown.
+  // Choosing a day for the next search doesn't change the day of the shown courts.
   const day = (await found.innerText()).match(/\d\d\.\d\d\./)![0]
   await page.getByRole('button', { name: 'Danas' }).click()
   await page.getByRole('button', { name: /^Rezerviraj:/ }).first().click()
@@ -37,19 +37,19 @@ test('the search finds the nearest free court and books it on the day that was s
   await expect(page).toHaveURL(`${portal}/player/6/reservation`)
 })
 
-test('a newcomer finds a club and asks it for membership', async ({ page, baseURL }) => {
+test('a new user finds a club and applies for membership', async ({ page, baseURL }) => {
   await openPortal(page, baseURL, 'newcomer@example.com', '/clubs')
   await expect(page.locator('main a').first()).toHaveText(/Varaždin/)
   await page.getByPlaceholder('Pronađi klub...').fill('jelen')
   await page.getByRole('link', { name: 'TK Jelenovac' }).click()
-  const asked = page.waitForRequest(/club\/member/)
+  const request = page.waitForRequest(/club\/member/)
   await page.getByRole('button', { name: 'Pošalji zahtjev za članstvo' }).click()
-  expect((await asked).postDataJSON()).toMatchObject({ applicant: [{ id: 11 }], club_id: 1 })
+  expect((await request).postDataJSON()).toMatchObject({ applicant: [{ id: 11 }], club_id: 1 })
   await expect(page.getByText('Uspješno ste zatražili članstvo u klubu')).toBeVisible()
   await expect(page.getByRole('button', { name: 'Pošalji zahtjev za članstvo' })).toBeHidden()
 })
 
-test('a visitor of the portal signs in before he picks a court, and finds his search again', async ({ page, baseURL }) => {
+test('a visitor signs in to book a court, and the search is restored', async ({ page, baseURL }) => {
   await page.goto(`${baseURL!.replace('localhost', 'portal.localhost')}/courts`)
   await page.getByRole('button', { name: 'Sutra' }).click()
   await page.getByRole('button', { name: 'Pretraži' }).click()

@@ -3,22 +3,22 @@ import { apiClient, expect, openAs, signIn, test } from './app'
 
 const dialog = (page: Page) => page.getByRole('dialog')
 
-/** Adds the first free slots of a court of the shown day. */
-async function pickTerm(page: Page, court: string, ...slots: number[]) {
+/** Proposes free slots of a court on the shown day, given by their index. */
+async function proposeTerm(page: Page, court: string, ...slots: number[]) {
   await page.locator('section', { hasText: court }).getByRole('button', { name: 'Predloži termine' }).click()
   const free = dialog(page).last().locator('button[aria-pressed]')
   for (const slot of slots) await free.nth(slot).click()
   await dialog(page).getByRole('button', { name: 'Dodaj termin' }).click()
 }
 
-test('a member proposes three court times, the other books one, and nobody books it again', async ({ page, browser, baseURL }) => {
+test('a member proposes three court times, another member books one, and it cannot be booked again', async ({ page, browser, baseURL }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/terms')
   await page.getByRole('button', { name: 'Sljedeći dan' }).click()
-  await pickTerm(page, 'Teren 1', 1, 0)
-  await pickTerm(page, 'Teren 3', 2)
+  await proposeTerm(page, 'Teren 1', 1, 0)
+  await proposeTerm(page, 'Teren 3', 2)
   await page.getByRole('button', { name: 'Sljedeći dan' }).click()
-  await pickTerm(page, 'Teren 1', 0)
+  await proposeTerm(page, 'Teren 1', 0)
   await expect(page.getByText('Termina: 3')).toBeVisible()
   await page.getByRole('button', { name: 'Dalje' }).click()
   const chosen = page.locator('main strong')
@@ -44,7 +44,7 @@ test('a member proposes three court times, the other books one, and nobody books
   await expect(terms.nth(1)).toBeEnabled()
 })
 
-test('a conversation grows by older messages and by what is written meanwhile', async ({ page, browser, baseURL }) => {
+test('a member loads older messages of a conversation, and a new one appears in every window', async ({ page, browser, baseURL }) => {
   await signIn(page, 'member@example.com')
   const { data: [thread] } = await (await apiClient(page, 'member@example.com'))('GET', 'thread?filter[players_exact]=6,28')
   const address = `/messages/${thread.id}`

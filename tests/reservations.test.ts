@@ -8,21 +8,24 @@ interface Booking {
 }
 
 const hour = 3_600_000
-const press = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true }).click()
+const press = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true }).click()
 const timeOf = ({ from }: Booking) => new Date(from).toLocaleTimeString('hr', { hour: '2-digit', minute: '2-digit' }).replace(/^0/, '')
 
-/** Empties the member's days between his next booking and one that he made alone, days ahead. */
-async function leaveEarlyAndLate(page: Page) {
-  const ask = await apiClient(page)
+/**
+ * Deletes the member's bookings between the next one and the first without a partner that starts in more than 48 hours.
+ * Returns these two.
+ */
+async function deleteBookingsBetween(page: Page) {
+  const request = await apiClient(page)
   const today = new Date().toLocaleDateString('sv')
-  const coming: Booking[] = (await ask('GET', `reservation?filter[player]=6&filter[from]=${today}`)).data
-  const late = coming.findIndex(({ from, players }) => players.length === 1 && Date.parse(from) > Date.now() + 48 * hour)
-  await ask('POST', 'reservation/deleteMany', { reservations: coming.slice(1, late) })
-  return [coming[0]!, coming[late]!] as const
+  const bookings: Booking[] = (await request('GET', `reservation?filter[player]=6&filter[from]=${today}`)).data
+  const laterIndex = bookings.findIndex(({ from, players }) => players.length === 1 && Date.parse(from) > Date.now() + 48 * hour)
+  await request('POST', 'reservation/deleteMany', { reservations: bookings.slice(1, laterIndex) })
+  return [bookings[0]!, bookings[laterIndex]!] as const
 }
 
-test('a member sees when he plays next, finds a partner and cancels in time', async ({ page }) => {
-  const [next, later] = await leaveEarlyAndLate(page)
+test('a member sees their next bookings, adds a partner and cancels in time', async ({ page }) => {
+  const [next, later] = await deleteBookingsBetween(page)
   await signIn(page, 'member@example.com')
   await page.goto('/reservation')
   const cards = page.getByRole('article')
@@ -45,8 +48,8 @@ test('a member sees when he plays next, finds a partner and cancels in time', as
   await expect(cards.filter({ hasText: 'Borna Tkalčec' })).toHaveCount(0)
 })
 
-test('a booking cancelled while the line goes is told as cancelled on the page to which its user has gone', async ({ page }) => {
-  await leaveEarlyAndLate(page)
+test('a member cancels a booking, loses the connection, and sees the confirmation on the page opened since', async ({ page }) => {
+  await deleteBookingsBetween(page)
   await signIn(page, 'member@example.com')
   await page.goto('/reservation')
   await page.getByRole('link', { name: 'TK Jelenovac' }).click()
@@ -62,7 +65,7 @@ test('a booking cancelled while the line goes is told as cancelled on the page t
   await expect(page.getByText('Uspješno ste otkazali rezervaciju')).toBeVisible()
 })
 
-test('the start page shows the next bookings; a partner leaves once that is saved', async ({ page }) => {
+test('a member removes a partner on the start page; the partner stays when saving fails', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/')
   const rows = page.getByRole('button', { expanded: false }).filter({ hasText: 'Teren' })
@@ -94,10 +97,10 @@ test('an administrator cancels several bookings of one court, not those that the
   await expect(rows.nth(1)).toBeVisible()
   const count = await rows.count()
 
-  // Somebody pays meanwhile.
-  const desk = await apiClient(page)
-  const { data } = await desk('GET', `reservation?filter[player]=6&filter[court]=1&filter[from]=${new Date().toISOString().slice(0, 10)}`)
-  await desk('POST', `reservation/${data.at(-1).id}/payment`, { player: { id: 6 }, cash: true, for_all: false })
+  // A colleague records a payment while the page is open.
+  const colleague = await apiClient(page)
+  const { data } = await colleague('GET', `reservation?filter[player]=6&filter[court]=1&filter[from]=${new Date().toISOString().slice(0, 10)}`)
+  await colleague('POST', `reservation/${data.at(-1).id}/payment`, { player: { id: 6 }, cash: true, for_all: false })
   await page.getByRole('button', { name: `Delete (${count})` }).click()
   await expect(dialog).toContainText('Paid: ')
   await press(dialog, 'Yes')
@@ -108,7 +111,7 @@ test('an administrator cancels several bookings of one court, not those that the
   await expect(page.getByText(`Total bookings: ${25 - count}`)).toBeVisible()
 })
 
-test('one booking that is too late to cancel keeps them all', async ({ page }) => {
+test('a member cannot cancel several bookings when it is too late for one of them', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/player/6/reservation')
   await press(page, 'Označi sve')

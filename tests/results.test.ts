@@ -3,10 +3,10 @@ import { apiClient, expect, openAs, signIn, test } from './app'
 
 test.use({ viewport: { width: 390, height: 844 }, locale: 'hr' })
 
-const press = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true }).click()
+const press = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true }).click()
 
-/** Taps what each side has: games, or points of a tie-break. */
-async function enter(dialog: Locator, ...points: number[]) {
+/** Taps the games or tie-break points of each side. */
+async function enterScore(dialog: Locator, ...points: number[]) {
   for (const [side, value] of points.entries()) await press(dialog.getByRole('group').nth(side), String(value))
 }
 
@@ -19,20 +19,20 @@ async function openFriendly(page: Page) {
   return dialog
 }
 
-test('a singles with a tie-break and a match tie-break: the opponent is asked, confirms and sees the points move', async ({ page, browser, baseURL }) => {
+test('a member enters a singles match with two tie-breaks; the opponent confirms it and sees the new ranking points', async ({ page, browser, baseURL }) => {
   const dialog = await openFriendly(page)
   await dialog.getByPlaceholder('Pronađi protivnika').fill('Habulin')
   await press(dialog, 'Ines Habulin')
   await expect(dialog.getByRole('button', { name: 'Sljedeći set' })).toBeDisabled()
-  await enter(dialog, 7, 6)
+  await enterScore(dialog, 7, 6)
   await press(dialog, 'Da')
-  await enter(dialog, 7, 4)
+  await enterScore(dialog, 7, 4)
   await press(dialog, 'Spremi')
   await press(dialog, 'Sljedeći set')
-  await enter(dialog, 4, 6)
+  await enterScore(dialog, 4, 6)
   await expect(dialog.getByRole('button', { name: 'Gotov meč' })).toBeDisabled()
   await press(dialog, 'Unesi meč tie-break')
-  await enter(dialog, 10, 8)
+  await enterScore(dialog, 10, 8)
   await press(dialog, 'Gotov meč')
   await press(dialog, 'Zemlja')
   await expect(dialog.getByRole('article')).toContainText(/77.*4.*10.*64.*6.*8/)
@@ -49,7 +49,7 @@ test('a singles with a tie-break and a match tie-break: the opponent is asked, c
   await expect(card).not.toContainText('Nepotvrđeno')
 })
 
-test('a doubles starts with the own pair; the phone’s way back leads through the steps', async ({ page }) => {
+test('a member enters a doubles match, starting with their own pair; the back button returns to the previous step', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/')
   await page.getByRole('link', { name: 'Pregledaj sve rezultate' }).click()
@@ -59,11 +59,11 @@ test('a doubles starts with the own pair; the phone’s way back leads through t
   await press(dialog, 'Unesi rezultat parova')
   await expect(dialog.getByRole('heading', { name: 'Odaberi prvi par' })).toBeVisible()
   await press(dialog, 'Subotnji par')
-  // The row is gone, but not the keyboard.
+  // The focused row has disappeared, but the focus stays in the dialog.
   await expect(dialog.locator(':focus')).toHaveCount(1)
   await press(dialog, 'Aichinger / Bertolini')
   await press(dialog, 'Dalje')
-  await enter(dialog, 6, 2)
+  await enterScore(dialog, 6, 2)
   await press(dialog, 'Gotov meč')
   await page.goBack()
   await expect(dialog.getByRole('heading', { name: '1. set' })).toBeVisible()
@@ -74,16 +74,16 @@ test('a doubles starts with the own pair; the phone’s way back leads through t
   await expect(dialog).toBeHidden()
 })
 
-test('an answer that got lost makes no second result', async ({ page }) => {
+test('a member saves a result once when the response is lost', async ({ page }) => {
   const dialog = await openFriendly(page)
   await press(dialog, 'Borna Vidmar')
-  await enter(dialog, 6, 3)
+  await enterScore(dialog, 6, 3)
   await press(dialog, 'Gotov meč')
   await press(dialog, 'Dalje')
   let sent = 0
   await page.route('**/v2/result', async route => {
     sent++
-    // The device's clock is fast, and the back end puts its own time.
+    // The back end stores its own time, which differs from the device's.
     await route.fetch({ postData: JSON.stringify({ ...route.request().postDataJSON(), created_at: '2999-01-01T12:00:00.000Z' }) })
     await route.abort()
   })
@@ -93,7 +93,7 @@ test('an answer that got lost makes no second result', async ({ page }) => {
   expect(sent).toBe(1)
 })
 
-test('either side confirms what an administrator has entered', async ({ page }) => {
+test('a player confirms a result entered by an administrator', async ({ page }) => {
   await (await apiClient(page))('POST', 'result', { sets: [[6, 1]], players: [{ id: 40 }, { id: 6 }] })
   await signIn(page, 'member@example.com')
   await page.goto('/result')
@@ -102,33 +102,33 @@ test('either side confirms what an administrator has entered', async ({ page }) 
   await expect(card).toContainText('Rezultat je potvrđen')
 })
 
-test('a match of a league is entered for the league', async ({ page }) => {
+test('a member enters the result of a league match', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/result')
   await press(page, 'Unesi rezultat')
   const dialog = page.getByRole('dialog')
   await press(dialog, 'Zimska liga')
   await dialog.getByRole('button', { name: 'Marko Lisičar' }).first().click()
-  await enter(dialog, 6, 3)
+  await enterScore(dialog, 6, 3)
   await press(dialog, 'Gotov meč')
   await press(dialog, 'Dalje')
   const [request] = await Promise.all([page.waitForRequest(sent => sent.method() === 'POST' && sent.url().endsWith('/v2/result')), press(dialog, 'Potvrdi')])
   expect(request.postDataJSON()).toMatchObject({ game_id: expect.any(Number), verified: null, sets: [[6, 3], [0, 0], [0, 0], [0, 0], [0, 0]] })
 })
 
-test('a player disputes a result, an administrator deletes one; both are asked first', async ({ page, browser, baseURL }) => {
+test('a player disputes a result and an administrator deletes one, both after confirming', async ({ page, browser, baseURL }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/result')
-  const asked = page.getByRole('article').filter({ hasText: 'Lana Zebec' }).first()
-  // Its answer gets lost.
+  const unconfirmed = page.getByRole('article').filter({ hasText: 'Lana Zebec' }).first()
+  // The response is lost.
   await page.route('**/dispute', async route => {
     await route.fetch()
     await route.abort()
   })
-  await press(asked, 'Ospori rezultat')
+  await press(unconfirmed, 'Ospori rezultat')
   await press(page.getByRole('dialog'), 'Da')
-  await expect(asked).toContainText('Rezultat je osporen')
-  await expect(asked.getByRole('button')).toHaveCount(0)
+  await expect(unconfirmed).toContainText('Rezultat je osporen')
+  await expect(unconfirmed.getByRole('button')).toHaveCount(0)
 
   const admin = await openAs(browser, baseURL, 'admin@example.com', '/en/result')
   const total = admin.getByText(/^Total matches: [1-9]\d*$/)
@@ -141,7 +141,7 @@ test('a player disputes a result, an administrator deletes one; both are asked f
   await expect(total).toHaveText(`Total matches: ${before - 1}`)
 })
 
-test('a match that was scored live stands among the results; its correction starts from the stored score', async ({ page }) => {
+test('an administrator corrects the result of a match scored live, starting from the stored score', async ({ page }) => {
   await signIn(page, 'admin@example.com')
   await page.goto('/en/result')
   const scoredLive = page.getByRole('article').filter({ hasText: /77.*6.*65.*3/ }).first()
@@ -151,16 +151,16 @@ test('a match that was scored live stands among the results; its correction star
   await press(dialog, 'Confirm')
   await expect(dialog.getByRole('button', { pressed: true })).toHaveText(['77', '65'])
   await press(dialog, 'Next Set')
-  await enter(dialog, 6, 4)
+  await enterScore(dialog, 6, 4)
   await press(dialog, 'The match is over')
   const [request] = await Promise.all([page.waitForRequest(sent => sent.method() === 'PUT'), press(dialog, 'Confirm')])
   expect(request.postDataJSON()).toMatchObject({ sets: [[7, 6], [6, 4], [0, 0], [0, 0], [0, 0]], tie_break: [[7, 5], [0, 0], [0, 0], [0, 0], [0, 0]] })
 })
 
-test('a tap beside the dialog loses no score unasked', async ({ page }) => {
+test('a member who taps outside the dialog is asked before the score is discarded', async ({ page }) => {
   const dialog = await openFriendly(page)
   await press(dialog, 'Borna Vidmar')
-  await enter(dialog, 6, 3)
+  await enterScore(dialog, 6, 3)
   await page.mouse.click(195, 8)
   const question = page.getByRole('dialog').last()
   await expect(question).toContainText('Potvrdom će uneseni podaci biti izbrisani')
@@ -172,7 +172,7 @@ test('a tap beside the dialog loses no score unasked', async ({ page }) => {
   await expect(page.getByRole('button', { name: 'Unesi rezultat', exact: true })).toBeFocused()
 })
 
-test('a failed question for the own competitions is no answer', async ({ page }) => {
+test('a player whose competitions fail to load can enter a friendly match or try again', async ({ page }) => {
   await signIn(page, 'cashier@example.com')
   await page.goto('/result')
   await page.route('**/v2/tournament?*', route => route.abort())
@@ -182,7 +182,7 @@ test('a failed question for the own competitions is no answer', async ({ page })
   await press(dialog, 'Prijateljski meč')
   await press(dialog, 'Nazad')
   await page.unroute('**/v2/tournament?*')
-  // He plays in none, so that only a friendly match is left.
+  // The cashier plays in no competition, so the form for a friendly match opens.
   await press(dialog, 'Pokušaj ponovno')
   await expect(dialog.getByPlaceholder('Pronađi protivnika')).toBeVisible()
 })
