@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { useRights } from '@/composables/useRights'
 import type { Person } from '@/models/User'
 
-/** Whether the viewer manages a competition, as one of its administrators or of its club's. */
+/** Whether the viewer manages a competition: as its administrator, or as an administrator of its club. */
 export function useManagers(competition: () => { admins?: Person[]; club_id: number } | undefined) {
   const { user, isAdmin } = useRights()
   const isOwnAdmin = computed(() => competition()?.admins?.some(({ id }) => id === user.value?.id) ?? false)

@@ -7,7 +7,7 @@ import type { Team } from '@/models/Team'
 
 const ModalMembersAll = defineAsyncComponent(() => import('@/components/Members/ModalMembersAll.vue'))
 
-/** Adds players to a running Elo league, which every member may do, and removes them, for its managers. */
+/** Adds players to a running Elo league and removes them. Every member can add players, only managers can remove them. */
 export function useEloPlayers(view: LeagueView) {
   const { busy, change } = useChanges(view)
 

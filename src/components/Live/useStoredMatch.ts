@@ -25,7 +25,7 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
   /** Another user scores this match. */
   const isForbidden = ref(false)
   /** The state that the back end has, or that is being sent. */
-  let known: LiveMatchState | null | undefined
+  let backEndState: LiveMatchState | null | undefined
   /** Counts changes, so that a response from before one can be recognised. */
   let changes = 0
   /** Another window changed the match while this one was sending. */
@@ -33,8 +33,8 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
 
   const queue = sendQueue({
     async send() {
-      known = match.value
-      merge(await new Game({ id }).saveLive(known))
+      backEndState = match.value
+      merge(await new Game({ id }).saveLive(backEndState))
     },
     refused(error) {
       if (failureStatus(error) === 403) forbid()
@@ -92,15 +92,15 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
   function takeOver(found: Game) {
     const stored = found.result?.live_data
     game.value = found
-    if (!stored || isSame(stored, known) || !(hasScore(stored) || hasScore(match.value))) return
-    known = stored
+    if (!stored || isSame(stored, backEndState) || !(hasScore(stored) || hasScore(match.value))) return
+    backEndState = stored
     match.value = resumed(stored)
     takenOver()
   }
 
   // This window's own changes come back as events too, some of them late.
   useChannel<{ game: Game }>(() => `live.${id}`, 'LiveResultUpdated', ({ game: { result } }) => {
-    if (result?.live !== 1 || !isSame(result.live_data, known)) load()
+    if (result?.live !== 1 || !isSame(result.live_data, backEndState)) load()
   })
   useChannel(() => `live.${id}`, joined, () => void (queue.hasFailed.value ? queue.flush() : load()))
   onScopeDispose(queue.close)
@@ -110,7 +110,7 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
       if (failureStatus(error) === 403) forbid()
       throw error
     })
-    known = state
+    backEndState = state
     match.value = state
     changes++
     merge(result)

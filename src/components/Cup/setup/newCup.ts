@@ -27,7 +27,7 @@ export const newCup = () => ({
 
 export type CupDraft = ReturnType<typeof newCup>
 
-/** Left out for a consolation draw, whose wizard doesn't ask for them: the back end decides. */
+/** Left out for a consolation draw: its wizard doesn't ask for them, so the back end decides. */
 const decidedByBackEnd = { cup_scoring: undefined, show_on_velmora: undefined, show_in_club: undefined }
 
 /** The defaults of a tournament for the competitors of a finished league. */
@@ -44,5 +44,8 @@ export const useNewCup = (defaults: CupDraft, isRepassage: boolean) => useNewCom
     new Tournament({ ...settings, ...(isRepassage && decidedByBackEnd), id, status: settings.access_level === 'open' ? '2' : '0' }).save(),
   findOwn,
   find: id => Tournament.include('admins', 'players', 'rounds', 'documents').find(id),
-  next: ({ id, access_level }) => `/cup/${id}/${access_level === 'open' ? 'open' : defaults.league_id ? 'liga_create' : 'privat'}`,
+  next({ id, access_level }) {
+    if (access_level === 'open') return `/cup/${id}/open`
+    return `/cup/${id}/${defaults.league_id ? 'liga_create' : 'privat'}`
+  },
 })

@@ -41,8 +41,9 @@ export function useCupDraw(id: string) {
   /** Asks first if the tournament is running: its players already know their first matches. */
   const confirmRedraw = async () =>
     cup().status !== '4' || !placed.value.size || confirmAction({ title: 'automatskoRasporeivanje', subtitle: 'Jeste li sigurni?' })
-  const draw = async (action: 'strength' | 'random' | 'seed', done: string) =>
-    await confirmRedraw() && change(action, () => cup().action(action), { done, failed: showErrorOrRetry })
+  async function draw(action: 'strength' | 'random' | 'seed', done: string) {
+    if (await confirmRedraw()) await change(action, () => cup().action(action), { done, failed: showErrorOrRetry })
+  }
 
   return {
     state,
