@@ -205,8 +205,8 @@ test('a cashier reverses the payment of a player who has left the booking', asyn
   const stray = { id: 900, user_id: 40, amount: 7.5, receiver_id: 4, data: { cash: true, note: '', payment_fiskal: null } }
   let reversed = false
   await page.route(/\/v2\/reservation\/\d+\?/, async route => {
-    const answer = await route.fetch()
-    await route.fulfill({ json: { ...await answer.json(), payments: reversed ? [] : [stray] } })
+    const response = await route.fetch()
+    await route.fulfill({ json: { ...await response.json(), payments: reversed ? [] : [stray] } })
   })
   await page.route('**/payment/900', route => {
     reversed = true
