@@ -148,5 +148,5 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
   }
 
   load()
-  return { game, failure, match, isCutOff: queue.hasFailed, isForbidden, load, change, start, finish, cancel }
+  return { game, failure, match, hasUnsavedPoints: queue.hasFailed, isForbidden, load, change, start, finish, cancel }
 }

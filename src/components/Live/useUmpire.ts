@@ -66,12 +66,12 @@ export function useUmpire(id: number, ended: () => void) {
   return reactive({
     game,
     match,
-    isCutOff: stored.isCutOff,
+    hasUnsavedPoints: stored.hasUnsavedPoints,
     isForbidden: stored.isForbidden,
     failure: stored.failure,
     sides,
     swich,
-    isUnderWay: computed(() => hasScore(game.value?.result?.live_data)),
+    hasScore: computed(() => hasScore(game.value?.result?.live_data)),
     canUndo: computed(() => before.value !== undefined),
     may: computed(() => decisions(match.value)),
 
