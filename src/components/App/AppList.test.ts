@@ -15,7 +15,7 @@ it('asks for the next page when its end is near by the newest of several records
     slots: { default: 'row' },
     global: { mocks: { $t: (key: string) => key }, stubs: ['RouterLink'] },
   })
-  // A busy device reports late: the end has left and come back meanwhile.
+  // A slow device reports late, with several changes at once.
   tell!([{ isIntersecting: false }, { isIntersecting: true }])
   expect(more).toHaveBeenCalledOnce()
   tell!([{ isIntersecting: true }, { isIntersecting: false }])
