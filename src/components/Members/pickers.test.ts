@@ -24,7 +24,7 @@ const team = (id: number, size = 1) => new Team({
   ...person(id), link: `/player/${id}`, players: Array.from({ length: size }, (_, i) => person(id + i)), rating: 1500, rating_club: 1500, is_doubles: size > 1,
 })
 
-/** What the back end was asked, newest last; it answers with the records of the first path that fits. */
+/** The requested addresses, the newest last. The response is the first entry of `answers` whose path matches. */
 let asked: string[]
 let answers: [path: string, body: unknown][]
 
@@ -56,7 +56,7 @@ async function show(component: Component, props: object) {
 describe('the list of competitors', () => {
   beforeEach(() => void (answers = [['v2/team', { data: [team(1), team(2)], meta: { total: 2, last_page: 1 } }]]))
 
-  it('asks once a pause and keeps who is checked', async () => {
+  it('sends one request after a pause in typing, and keeps the checked players', async () => {
     const screen = await show(MembersSearch, { prepopulated: [team(7)] })
     expect(screen.emitted('update')).toBeUndefined()
     await screen.find('input[type=checkbox]').setValue(true)
@@ -73,7 +73,7 @@ describe('the list of competitors', () => {
     expect(screen.emitted<[Team[]]>('update')!.map(([checked]) => checked.map(({ id }) => id))).toEqual([[7, 1], [7, 1, 3]])
   })
 
-  it('lets on exactly with the wanted number', async () => {
+  it('continues only with the required number of players', async () => {
     const screen = await show(MembersSearch, { players: 1 })
     const mayGoOn = () => screen.findAll('button').some(button => button.text() === 'dalje')
     const seen = [mayGoOn()]
@@ -84,7 +84,7 @@ describe('the list of competitors', () => {
     expect(seen).toEqual([false, true, false])
   })
 
-  it('covers every club in the portal', async () => {
+  it('searches all clubs in the portal', async () => {
     useClubStore().$patch({ id: settings.portalClubId })
     await show(MembersSearch, {})
     expect(asked[0]).not.toContain('filter[club]')
@@ -94,13 +94,13 @@ describe('the list of competitors', () => {
 describe('adding a player to a booking', () => {
   const booking = (size: number) => ({ id: 5, players: [team(1, size)] })
 
-  it.each([1, 2])('looks for teams of %i like those that play', async size => {
+  it.each([1, 2])('searches for teams of %i if the current sides have as many players', async size => {
     answers = [['v2/reservation/5', booking(size)], ['v2/team', { data: [], meta: {} }]]
     await show(ModalMembers, { title: '', reservation: { id: 5 } })
     expect(asked.filter(url => url.startsWith('v2/team'))).toEqual([expect.stringContaining(`filter[number_of_players]=${size}`)])
   })
 
-  it('adds somebody who does not play yet, and once when the first try fails', async () => {
+  it('offers only new players, and adds one once although the first request fails', async () => {
     answers = [['v2/reservation/5', booking(1)], ['v2/team', { data: [team(1), team(9)], meta: { total: 2, last_page: 1 } }]]
     const save = vi.spyOn(http, 'request').mockRejectedValueOnce(new Error('offline')).mockResolvedValue({ data: {} })
     const dialog = await show(ModalMembers, { title: '', reservation: { id: 5 } })
@@ -117,7 +117,7 @@ describe('adding a player to a booking', () => {
 
 const user = (id: number) => new User({ ...person(id), link: `/player/${id}`, rating: 1500 })
 
-it('several members are checked, and reported with those chosen before', async () => {
+it('the dialog emits the checked members together with those selected before', async () => {
   answers = [['v2/user', { data: [user(1), user(2)], meta: { total: 2, last_page: 1 } }]]
   const dialog = await show(ModalAddPlayers, { title: '', selectedPlayers: [user(7)] })
   for (const box of dialog.findAll('input[type=checkbox]').slice(0, 2)) await box.trigger('change')
@@ -125,7 +125,7 @@ it('several members are checked, and reported with those chosen before', async (
   expect(dialog.emitted<[User[]]>('update')!.map(([all]) => all.map(({ id }) => id))).toEqual([[7, 1], [7, 1, 2]])
 })
 
-it('a partner is found among the usual ones, or by name in the whole club', async () => {
+it('a user finds a partner among the frequent ones, or by name in the whole club', async () => {
   useAuthStore().$patch({ user: { id: 1, club_member: {} } } as never)
   answers = [['v2/user?page=1&frequent=true', [user(1), user(2)]], ['v2/user', { data: [user(3)], meta: { total: 1, last_page: 1 } }]]
   const dialog = await show(ModalAddPlayer, { title: '' })
@@ -141,14 +141,14 @@ it.each([
   [false, [], ['Player 2']],
   [true, [], ['Player 1', 'Player 2']],
   [true, [2], ['Player 1']],
-])('offers the signed-in user himself: %s; not those left out: %s', async (showMe, except, names) => {
+])('includes the signed-in user: %s; leaves out the teams %s', async (showMe, except, names) => {
   answers = [['v2/team', { data: [team(1), team(2)], meta: { total: 2, last_page: 1 } }]]
   useAuthStore().$patch({ user: { id: 50, club_member: {}, team: team(1) } } as never)
   const dialog = await show(ModalMembersTerms, { title: '', showMe, except })
   expect(dialog.findAll('button.line').map(row => row.text())).toEqual(names)
 })
 
-it('shows all of a given list when no name fits', async () => {
+it('shows the whole list if no name matches', async () => {
   const dialog = await show(ModalMembersCustom, { title: '', players: [team(1), team(12), team(3)] })
   const found = async (text: string) => {
     await dialog.find('input').setValue(text)
@@ -157,7 +157,7 @@ it('shows all of a given list when no name fits', async () => {
   expect([await found('PLAYER 1'), await found('nobody')]).toEqual([2, 3])
 })
 
-it('keeps a child whose removal failed', async () => {
+it('keeps a child if removing it failed', async () => {
   vi.mocked(confirmAction).mockResolvedValue(true)
   vi.spyOn(http, 'request').mockRejectedValue(new Error('offline'))
   const block = await show(FindAssignChild, { player: { id: 1, children: [person(2)] } })

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 
-/** Records that are checked in a list, and stay so while the list shows others. `changed` gets them all. */
+/** Holds the checked records of a list, also while a search hides them. Calls `changed` with all of them. */
 export function useChecked<T extends { id: number }>(atStart: T[], changed: (all: T[]) => void) {
   const checked = shallowRef([...atStart])
   const isChecked = (record: T) => checked.value.some(({ id }) => id === record.id)

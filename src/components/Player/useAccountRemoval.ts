@@ -9,16 +9,16 @@ import { User } from '@/models/User'
 import { currency } from '@/app/money'
 import { useClubStore } from '@/store/club'
 
-/** Whose a booking is: the player's who made it, else the one's for whom it was made. */
+/** The owner of a booking: the player who made it. If staff made it, the first player. */
 function holderOf({ players, created_by }: CourtReservation) {
   const ids = players.flatMap(side => side.players).map(player => player.id)
   return ids.find(id => id === created_by?.id) ?? ids[0]
 }
 
-/** The money that stays behind and the courts that are given up, in front of the last words. */
+/** Text of the confirmation: the remaining money and the number of bookings that will be cancelled, followed by `words`. */
 async function whatItEnds(id: number, words: string) {
   const { wallets = [], club_member } = await User.include('wallets').find(id)
-  // The portal knows those in every club, also where one only plays.
+  // No filter in the portal: it covers all clubs, including those where the user plays without being a member.
   const clubs = useClubStore().isPortal ? [] : Object.keys(club_member)
   const bookings = await CourtReservation.where('player', id).where('from', dayOf()).whereIn('club', clubs).limit(1000).all()
   const count = bookings.filter(booking => Date.parse(booking.from) > Date.now() && holderOf(booking) === id).length
@@ -30,10 +30,10 @@ async function whatItEnds(id: number, words: string) {
   ].filter(Boolean).join(' ')
 }
 
-/** Visitors may ask it too: a deleted account is signed in no more. */
+/** Works without a sign-in, because deleting the own account ends it. */
 const isThere = (id: number) => User.find(id).then(() => true, error => (failureStatus(error) === 404 ? false : Promise.reject(error)))
 
-/** Deletes an account after a question: one's own, which signs out, or a member's. `leaving` is called before the page is left. */
+/** Deletes the user's own account and signs out, or deletes a member's. Asks first. Calls `leaving` before it leaves the page. */
 export function useAccountRemoval(isMe: boolean, leaving: () => void = () => undefined) {
   const signOut = useSignOut()
   const { busy, remove } = useRemoval({

@@ -6,7 +6,7 @@ import { Wallet } from '@/models/Wallet'
 import { walletIn } from '@/rules/payment'
 import { useClubStore } from '@/store/club'
 
-/** A person as the current club knows him: the account, the kind of membership, and the wallet for those whom it concerns. */
+/** A member of the current club: the account, the membership type, and the wallet if the user may see it. */
 export function useMember(id: string) {
   const club = useClubStore()
   const { user, isAdmin } = useRights()
@@ -22,18 +22,18 @@ export function useMember(id: string) {
   const wallet = computed(() => (player.record && seesMoney.value ? walletIn(club.id, player.record) : undefined))
   const funds = useRecord(() => wallet.value?.id, key => Wallet.where('club', club.id).include('transactions').find(key))
 
-  /** After a transaction; the first one opens the wallet. */
+  /** Reloads the balance after a transaction. The first transaction creates the wallet, so the player is reloaded instead. */
   const reloadFunds = () => (wallet.value ? funds.reload() : player.reload())
 
   return {
     player,
     isMe,
-    /** What the player may show to himself and to administrators only. */
+    /** Whether the user may see the balance: the player and administrators. */
     seesMoney,
     entry,
     isBlocked: computed(() => entry.value?.type === 'blocked'),
     awaitsConfirmation: computed(() => entry.value !== undefined && (entry.value.type ?? 'applicant') === 'applicant'),
-    /** One at most, see `UserMembership`. */
+    /** At most one, see `UserMembership`. */
     links,
     findLinks,
     funds,

@@ -19,18 +19,18 @@ import { useClubStore } from '@/store/club'
 
 const tryAgain = 'Došlo je do greške, pokušajte ponovno'
 
-/** What changes a member: his standing, his roles, his kind of membership, his account. One change at a time. */
+/** Actions for a member: status, roles, membership type and account. One change at a time. */
 export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Member) {
   const auth = useAuthStore()
   const club = useClubStore()
 
-  /** The own rights may be among what changed. */
+  /** Also reloads the signed-in user if they changed themselves. */
   const reload = async () => void await Promise.all([player.reload(), links.reload(), isMe.value && auth.refreshUser().catch(() => undefined)])
   const { busy, running: working, change } = useChanges({ reload })
   const { confirmLeaving } = useLeavingPupils()
   const removal = useAccountRemoval(isMe.value)
 
-  /** As the back end has him now: colleagues change him too. */
+  /** Loads the current state, because colleagues may have changed it. */
   const stored = () => User.find(player.record!.id)
 
   const list = (name: 'member' | 'blocked' | 'cashier') =>
@@ -40,7 +40,7 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
     done: 'Izmjene su spremljene', failed: showErrorOr(tryAgain), state: async () => (await stored()).club_member[club.id]?.type,
   })
 
-  /** The back end turns a role round; whoever stands as is wanted by now keeps it. */
+  /** The back end can only toggle a role. Skips the request if a colleague has already changed it. */
   function switchRole(control: string, holds: (member: User) => boolean, turn: (member: User) => Promise<unknown>, options: SaveOptions) {
     const held = holds(player.record!)
     return change(control, async () => {
@@ -50,7 +50,7 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
   }
 
   async function switchAdministrator() {
-    // Who gives up the own role can't take it back.
+    // Administrators who give up their own role can't restore it.
     if (isMe.value && !await confirmAction({ title: 'Ukloni kao administratora', subtitle: 'Jeste li sigurni?' })) return
     await switchRole('admin', member => member.is_admin, ({ id }) => new User({ id, update_admin: true }).save(), {
       done: 'Podaci su uspješno osvježeni', failed: showError,
@@ -70,7 +70,7 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
 
   const heldType = computed(() => links.record?.[0]?.membership_id)
 
-  /** A player holds one kind of membership: another takes its place, the same again takes it away. */
+  /** Replaces the player's membership type. Selecting the current type removes it. */
   function chooseMembership(type: MembershipType) {
     const had = heldType.value
     const wanted = had === type.id ? undefined : type.id

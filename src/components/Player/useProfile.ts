@@ -16,7 +16,7 @@ import { useAuthStore } from '@/store/auth'
 
 const tryAgain = 'Došlo je do greške, pokušajte ponovno'
 
-/** A new password and a new picture are only sent; they come back as nothing and as a link. */
+/** Fields that are only sent. The back end never returns the password, and returns the picture as a link in `image`. */
 const unsent = () => ({ new_image: null as string | null, new_password: '', new_password_confirmation: '' })
 
 export type Profile = User & ReturnType<typeof unsent> & { hidden_fields: { hide_my_phone: boolean } }
@@ -31,7 +31,7 @@ const profileOf = (user: User) => Object.assign(user, unsent(), {
   hidden_fields: { hide_my_phone: false, ...user.hidden_fields },
 }) as Profile
 
-/** Who may change a profile: its owner, and the club's administrators. Anybody else is led away. */
+/** Returns whether the user can edit a profile: their own, or any as an administrator. Otherwise redirects to the error page. */
 export function mayEditProfile(id: string) {
   const { user, isAdmin } = useRights()
   const may = isAdmin.value || String(user.value?.id) === id
@@ -39,7 +39,7 @@ export function mayEditProfile(id: string) {
   return may
 }
 
-/** Somebody's profile to change. */
+/** Loads a user's profile, and saves its changes. */
 export function useProfile(id: string) {
   const auth = useAuthStore()
   const { busy: isLeaving, save: saveLeaving } = useSave()
@@ -51,7 +51,7 @@ export function useProfile(id: string) {
   const removal = useAccountRemoval(isMe.value, markSaved)
   const refreshUser = () => auth.refreshUser().catch(() => undefined)
 
-  /** `refused` may show what the back end found wrong. */
+  /** `refused` can show the back end's validation errors. */
   async function submit(refused?: (error: unknown) => void) {
     loadingIndicator.start()
     await save({
