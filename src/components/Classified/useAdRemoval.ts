@@ -1,7 +1,7 @@
 import { useRemoval } from '@/composables/useRemoval'
 import type { SaveOptions } from '@/composables/useSave'
 
-/** An ad's removal, asked and told in the same words wherever it is offered. */
+/** Deletes an ad after a confirmation. */
 export const useAdRemoval = (next: SaveOptions['next']) => useRemoval({
   question: 'obriiOglas',
   success: 'Uspješno ste obrisali oglas',

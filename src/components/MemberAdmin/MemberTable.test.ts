@@ -4,7 +4,7 @@ import { expect, it } from 'vitest'
 import MemberTable from './MemberTable.vue'
 import type { User } from '@/models/User'
 
-it('takes all people at once but the one who is left out', async () => {
+it('checks all users at once except the excluded one', async () => {
   setActivePinia(createPinia())
   const people = [3, 4, 5].map(id => ({ id, display_name: `Igrač ${id}`, club_member: {}, wallets: [] }))
   const table = mount(MemberTable, {

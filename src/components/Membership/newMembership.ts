@@ -1,11 +1,11 @@
 import { MembershipType } from '@/models/MembershipType'
 import { isSet } from '@/rules/membership'
 
-/** A kind of membership while it is being described; null: not answered yet. */
+/** A membership type in the wizard. null: not entered yet. */
 export type MembershipDraft = Omit<MembershipType, 'id' | 'basic' | 'price' | 'max_reservation_span' | 'is_reservation_cancelable'> & {
   id?: number
   max_reservation_span: number | null
-  /** null: what is typed is no amount. */
+  /** null: the typed text isn't an amount. */
   price: number | null
   is_reservation_cancelable: boolean | null
 }
@@ -24,14 +24,14 @@ export const newMembership = () => new MembershipType({
   description: '',
 }) as unknown as MembershipDraft
 
-/** A stored one to change: the wizard compares its flags with true. */
+/** Prepares a stored type for the wizard, which needs real booleans. */
 export const draftOf = (type: MembershipType) => Object.assign(type, {
   is_reservation_cancelable: isSet(type.is_reservation_cancelable),
   max_reservation_per_period: isSet(type.max_reservation_per_period),
   has_discount: isSet(type.has_discount),
 }) as MembershipDraft
 
-/** Whether each step of the wizard is answered, in their order. */
+/** Whether each step of the wizard is complete, in their order. */
 const answers: ((type: MembershipDraft) => boolean)[] = [
   ({ name }) => name.trim() !== '',
   ({ max_reservation_span }) => Boolean(max_reservation_span),

@@ -7,7 +7,7 @@ import { useClubStore } from '@/store/club'
 
 type Save = (options: SaveOptions, store: (type: MembershipDraft) => Promise<unknown>) => Promise<boolean>
 
-/** Stores the draft of a kind of membership and goes back to the list. */
+/** Saves a membership type and returns to the list. */
 export function useMembershipSave(save: Save) {
   const club = useClubStore()
   const owner = () => new Club({ id: club.id })

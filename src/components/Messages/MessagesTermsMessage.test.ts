@@ -24,7 +24,7 @@ function open(userId: number) {
   return message.findAll('button')
 }
 
-/** What the court's day holds by now. */
+/** The bookings on the court's day in the back end. */
 let day: CourtDay
 
 beforeEach(() => {
@@ -34,7 +34,7 @@ beforeEach(() => {
   toasts.length = 0
 })
 
-it('books one term at a time, each once', async () => {
+it('books one proposed time after the other, each only once', async () => {
   let answer = () => {}
   const request = vi.spyOn(http, 'request').mockImplementation(() => new Promise(done => (answer = () => done({ data: { id: 1 } }))))
   const terms = open(6)
@@ -52,7 +52,7 @@ it('books one term at a time, each once', async () => {
   expect(request).toHaveBeenCalledTimes(2)
 })
 
-it('knows a booking whose answer got lost', async () => {
+it('recognises its own booking after a lost response', async () => {
   vi.spyOn(http, 'request').mockImplementation(async () => {
     day = { 900: { ...slot(900), id: 8, name: '', players: [{ id: 5 }, { id: 6 }], created_by: { id: 6 } } } as unknown as CourtDay
     throw new AxiosError('Network Error')
@@ -64,7 +64,7 @@ it('knows a booking whose answer got lost', async () => {
   expect(toasts.map(({ text }) => text)).toEqual(['Uspješno ste rezervirali teren'])
 })
 
-it('takes a term for gone when somebody has it, not when the connection is lost or the membership forbids it', async () => {
+it('marks a time as taken if another player has booked it, but not after a lost connection or a refusal because of the membership', async () => {
   vi.spyOn(http, 'request').mockRejectedValueOnce(refused()).mockRejectedValueOnce(new AxiosError('Network Error')).mockRejectedValueOnce(refused(403, 'Too far ahead'))
   const terms = open(6)
   await terms[0]!.trigger('click')
@@ -77,7 +77,7 @@ it('takes a term for gone when somebody has it, not when the connection is lost 
   expect(toasts.map(({ text }) => text)).toEqual(['Odabrani termin nije više moguće rezervirati', 'Došlo je do greške, pokušajte ponovno', 'Too far ahead'])
 })
 
-it('books nothing for the one who proposes', async () => {
+it('lets only the other players book a proposed time', async () => {
   const request = vi.spyOn(http, 'request')
   await open(5)[0]!.trigger('click')
   expect(request).not.toHaveBeenCalled()

@@ -15,7 +15,7 @@ it.each([
   [new Date(2024, 2, 5, 23, 50), 'Jučer 23:50'],
   [new Date(2024, 1, 29, 18), 'čet. 18:00'],
   [new Date(2024, 1, 28, 18), '28.02.2024.'],
-])('says when a message came, counting days and not hours: %s', (time, text) => {
+])('shows the time of a message by calendar day: %s', (time, text) => {
   expect(calendarTime(time.toISOString())).toBe(text)
 })
 
@@ -24,6 +24,6 @@ it.each([
   [{ message: 'Finale', multimedia_type: 'image' }, 'Finale'],
   [{ message: '', multimedia_type: 'image' }, 'Slika'],
   [{ message: [[{ time: 900 }]], multimedia_type: 'terms' }, 'Predloženi termini'],
-])('puts every kind of message in words', (message, text) => {
+])('has a short text for each type of message', (message, text) => {
   expect(previewOf(new Message(message))).toBe(text)
 })

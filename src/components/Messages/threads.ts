@@ -4,16 +4,16 @@ import { t } from '@/app/i18n'
 import type { Message } from '@/models/Message'
 import type { MessageThread } from '@/models/MessageThread'
 
-/** Two talk with each other; from three members on it is a group. */
+/** Threads with three or more members are groups. */
 export const isGroup = ({ players }: Pick<MessageThread, 'players'>) => players.length > 2
 
-/** The first words of a message, or what stands in for a picture or proposed times. */
+/** A short text for a message in a list. Pictures and proposed court times have a fixed text. */
 export function previewOf({ message, multimedia_type }: Message) {
   if (typeof message !== 'string') return t('predloeniTermini')
   return message || (multimedia_type === 'image' ? t('image') : '')
 }
 
-/** Today and yesterday by name, the days of the past week by theirs, all others by date; by the reader's own clock. */
+/** "Today", "Yesterday", a weekday during the last week, otherwise the date. In the time zone of the device. */
 export function calendarTime(moment: string) {
   const value = new Date(moment)
   const days = dayjs().startOf('day').diff(dayjs(value).startOf('day'), 'day')

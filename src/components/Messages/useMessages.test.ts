@@ -19,7 +19,7 @@ const settled = () => new Promise<void>(done => setTimeout(done))
 const message = (id: number) => ({ id, created_at: new Date(id * 60_000).toISOString() })
 const upTo = (last: number, first = 1) => Array.from({ length: last - first + 1 }, (_, i) => first + i)
 
-/** How many the thread has, numbered from 1. */
+/** The number of messages in the thread. Their ids start at 1. */
 let written = 0
 beforeEach(() => {
   vi.spyOn(http, 'get').mockImplementation(async url => {
@@ -34,7 +34,7 @@ function open() {
   return { conversation, ids: () => conversation.messages.map(({ id }) => id) }
 }
 
-it('misses nothing after a long gap, also when the channel was back first', async () => {
+it('loads all missed messages after a long gap, also if a live message came first', async () => {
   written = 50
   const { conversation, ids } = open()
   await settled()
@@ -48,7 +48,7 @@ it('misses nothing after a long gap, also when the channel was back first', asyn
   expect(ids()[0]).toBeLessThan(31)
 })
 
-it('goes back in time with each press, however much has come meanwhile', async () => {
+it('loads older messages with each press, although many new ones have come', async () => {
   written = 50
   const { conversation, ids } = open()
   await settled()

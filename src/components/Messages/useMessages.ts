@@ -5,26 +5,26 @@ import { useChannel } from '@/composables/useChannel'
 import { Message } from '@/models/Message'
 import { MessageThread } from '@/models/MessageThread'
 
-/** The messages of a thread, oldest first: the newest page at once, older ones on demand, new ones as they are written. */
+/** The messages of a thread, the oldest first. Loads the newest page at once and older ones on demand, and adds new messages live. */
 export function useMessages(threadId: number) {
   const thread = new MessageThread({ id: threadId })
   let nextOlder = 1
   let isClosed = false
-  /** The messages among which none is missing. The channel may bring a later one before those of a gap. */
+  /** Ids of the messages without a gap. After a lost connection, a live message may come before the missed ones. */
   let whole: Set<number> | undefined
 
   const state = shallowReactive({ messages: [] as Message[], loading: false, failed: false, hasOlder: false, loadNewest, loadOlder })
 
-  /** The same message may come by a page and by the channel. */
+  /** Skips messages that are already there: one may come with a page and as a live event. */
   function add(more: Message[]) {
     const known = new Set(state.messages.map(({ id }) => id))
     state.messages = [...state.messages, ...more.filter(({ id }) => !known.has(id))]
       .sort((a, b) => Date.parse(a.created_at) - Date.parse(b.created_at) || a.id - b.id)
   }
 
-  /** Answers the page, unless it didn't come. */
+  /** Returns the page, or undefined if the request failed. */
   async function load(page: number) {
-    // Looking for what is new disturbs nobody who reads.
+    // Checks for new messages without a loading state.
     state.loading = page > 1 || !state.messages.length
     const answer = await thread.related(Message).page(page).get().catch(() => undefined)
     if (isClosed) return
@@ -37,7 +37,7 @@ export function useMessages(threadId: number) {
     return answer
   }
 
-  /** After a gap more may be new than one page holds. */
+  /** Loads pages until one overlaps the known messages: after a gap, there may be more new messages than one page has. */
   async function loadNewest() {
     for (let page = 1; ; page++) {
       const answer = await load(page)
@@ -47,7 +47,7 @@ export function useMessages(threadId: number) {
     whole = new Set(state.messages.map(({ id }) => id))
   }
 
-  /** What was written meanwhile pushes known messages to the next page. */
+  /** Loads pages until one has older messages: new messages have moved known ones to the next page. */
   async function loadOlder() {
     const { length } = state.messages
     while (!state.loading && state.messages.length === length && await load(nextOlder) && state.hasOlder);
@@ -55,7 +55,7 @@ export function useMessages(threadId: number) {
 
   useChannel<{ message: object }>(() => `thread.${threadId}`, 'MessageSent', ({ message }) => add([new Message(message)]))
   onScopeDispose(onConnectionError(loadNewest))
-  // A phone cuts the connection of an application in the background.
+  // Phones close the connection while the application is in the background.
   const resumed = onResume(loadNewest)
   onScopeDispose(() => {
     isClosed = true

@@ -3,20 +3,20 @@ import { useList } from '@/composables/useList'
 import { User, type MemberStatus } from '@/models/User'
 import { useClubStore } from '@/store/club'
 
-/** Describes the members whom a message reaches, as the list of members is filtered. */
+/** Selects the recipients of a message, with the filters of the member list. */
 export interface MemberFilter {
   club: number
-  /** Empty: whatever their standing. */
+  /** Empty: any status. */
   club_member_status: MemberStatus | ''
   is_doubles: false
-  /** Id of a kind of membership; empty: any. */
+  /** Id of a membership type; empty: any. */
   membership: number | ''
   is_admin: boolean
   is_trainer: boolean
   display_name: string
 }
 
-/** What an administrator chooses to reach a group of members, and whom it reaches; they are listed while `isWanted`. */
+/** The choices that select a group of members, and the list of these members. Loads the list while `isWanted` returns true. */
 export function useRecipients(isWanted: () => boolean = () => true) {
   const club = useClubStore()
   const choice = reactive({
@@ -24,7 +24,7 @@ export function useRecipients(isWanted: () => boolean = () => true) {
     status: 'all' as 'all' | MemberStatus,
     membership: '' as number | '',
   })
-  // Only members hold a membership.
+  // Only members have a membership type.
   watch(() => choice.status, () => (choice.membership = ''), { flush: 'sync' })
 
   const filter = computed<MemberFilter>(() => ({

@@ -8,7 +8,7 @@ import { ShopOrder } from '@/models/ShopOrder'
 import { WorkOrder } from '@/models/WorkOrder'
 import { useClubStore } from '@/store/club'
 
-/** How much awaits the signed-in user in the current club. What can't be counted stays as it was. */
+/** The numbers of the user's bookings, orders and work orders in the current club. After a failed request, the old number stays. */
 export function useMyCounts() {
   const { user } = useRights()
   const club = useClubStore()

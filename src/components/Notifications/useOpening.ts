@@ -3,7 +3,7 @@ import { useSave } from '@/composables/useSave'
 import { Notification } from '@/models/Notification'
 import { pageExists, router } from '@/router'
 
-/** Marks a notification read and goes to what it is about. The lists that show it keep their rows. */
+/** Marks a notification as read and opens its link. It stays in the lists. */
 export function useOpening() {
   const { busy, save } = useSave()
 

@@ -7,7 +7,7 @@ import PhotoUpload from './PhotoUpload.vue'
 
 vi.mock('./PhotoCropper.vue', () => ({ __esModule: true, default: { name: 'PhotoCropper', render: () => null } }))
 
-it('tells that the cutting is over also when its holder takes it away with the picture', async () => {
+it('reports the end of cropping even if the parent removes the field with the new picture', async () => {
   const picture = ref<string | null>(null)
   const isCropping = ref(false)
   const Holder = defineComponent(() => () => picture.value ? h('img') : h(PhotoUpload, {
