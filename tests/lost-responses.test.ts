@@ -38,3 +38,16 @@ test('an administrator creates one league although the response is lost, and can
   const leagues = (await (await apiClient(page))('GET', 'league?filter[club]=1&limit=100')).data
   expect(leagues.filter(({ name }: { name: string }) => name === 'Liga na lošoj vezi')).toHaveLength(1)
 })
+
+test('a document whose response is lost is stored once', async ({ page }) => {
+  await signInAdminInCroatian(page)
+  const { data: [league] } = await (await apiClient(page))('GET', 'league?filter[club]=1&filter[status]=4&limit=1')
+  await page.goto(`/liga/${league.id}/edit`)
+  await page.getByLabel('Unesi dokument').setInputFiles({ name: 'raspored.txt', mimeType: 'text/plain', buffer: Buffer.from('x') })
+  const reconnect = await loseResponse(page, '**/document')
+  await page.getByRole('button', { name: 'Spremi dokument' }).click()
+  await expect(page.getByText(checkingMessage)).toBeVisible()
+  await reconnect()
+  await expect(page.getByText('Uspješno ste dodali dokument')).toBeVisible()
+  await expect(page.getByText('raspored.txt')).toHaveCount(1)
+})
