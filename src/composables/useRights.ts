@@ -39,10 +39,10 @@ export function useRights(clubOf: () => number | undefined = () => undefined) {
     isAdminOrOperator,
     /** May do the club's daily business, such as bookings and payments. */
     isStaffOrOperator: computed(() => isAdmin.value || isCashier.value || isOperator.value),
-    /** May write training plans, add pupils to them and record their payments. */
-    writesPlans: computed(() => isAdminOrOperator.value || isTrainer.value),
-    /** May create leagues and tournaments. Some clubs allow it to all members. */
-    makesCompetitions: computed(() => isAdmin.value || club.show_competitions),
+    /** For the subscription plans of pupils, and for recorded fees. */
+    canManagePlans: computed(() => isAdminOrOperator.value || isTrainer.value),
+    /** For leagues and tournaments. Some clubs let all members create them. */
+    canCreateCompetitions: computed(() => isAdmin.value || club.show_competitions),
     /** Administrators and cashiers. */
     isStaff: computed(() => isAdmin.value || isCashier.value),
     isTrainer,

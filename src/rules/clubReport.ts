@@ -10,7 +10,7 @@ export interface ReportedBooking extends Pick<CourtReservation, 'type' | 'school
   court: number
   hours: number
   /** The amount paid: the full price if the booking is settled, otherwise the sum of its payments. */
-  taken: number
+  paid: number
   /** The amounts that each member of staff received. The amount of a receipt counts for the user who recorded it. */
   receipts: [userId: number, amount: number][]
   /** The booker first. */
@@ -19,16 +19,16 @@ export interface ReportedBooking extends Pick<CourtReservation, 'type' | 'school
 
 export function toReportedBooking(booking: CourtReservation): ReportedBooking {
   const { court, from, to, type, school_group_id, payments = [], payment_user } = booking
-  const taken = booking.is_paid || booking.payment_invoice !== null ? billTotal(booking) : paidTotal(booking)
+  const paid = booking.is_paid || booking.payment_invoice !== null ? billTotal(booking) : paidTotal(booking)
   const receipts = payments.map(({ receiver_id, amount }): [number, number] => [receiver_id, amount])
-  const rest = taken - paidTotal(booking)
+  const rest = paid - paidTotal(booking)
   if (rest > 0 && payment_user) receipts.push([payment_user.id, rest])
   return {
     type,
     school_group_id,
     court: court?.id ?? 0,
     hours: (Date.parse(to) - Date.parse(from)) / 3_600_000,
-    taken,
+    paid,
     receipts,
     players: payersOf(booking).map(({ id, display_name, image, membership }) => ({ id, display_name, image, membership })),
   }
@@ -36,7 +36,7 @@ export function toReportedBooking(booking: CourtReservation): ReportedBooking {
 
 const sum = <T>(rows: readonly T[], figure: (row: T) => number) => Math.round(100 * rows.reduce((total, row) => total + figure(row), 0)) / 100
 
-export const revenueOf = (bookings: readonly ReportedBooking[]) => sum(bookings, ({ taken }) => taken)
+export const revenueOf = (bookings: readonly ReportedBooking[]) => sum(bookings, ({ paid }) => paid)
 
 export const bookedHours = (bookings: readonly ReportedBooking[]) => sum(bookings, ({ hours }) => hours)
 

@@ -101,11 +101,11 @@ export const useClubStore = defineStore('club', {
       if (request !== lastRequest) return
       loading = undefined
       // If the user has chosen another club, that one has its own request.
-      if (response && this.id === id && Object.keys(response.data).length) this.take(response.data)
+      if (response && this.id === id && Object.keys(response.data).length) this.setClub(response.data)
     },
 
     /** Sets a loaded record as the current club. */
-    take(club: Partial<Club>) {
+    setClub(club: Partial<Club>) {
       const fields = Object.keys(unknownClub()).filter(key => key in club)
       this.$patch(state => {
         Object.assign(state, Object.fromEntries(fields.map(key => [key, club[key as keyof Club]])))

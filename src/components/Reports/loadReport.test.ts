@@ -40,7 +40,7 @@ const filters = { period: '2026-07-01,2026-07-02', courts: 'all' }
 
 it.each([['active', [1, 3, 4, 5, 6, 7]], ['all', [1, 2, 3, 4, 5, 6, 7]], ['1', [1, 4, 5, 6, 7]]])('a report on %s courts contains their bookings, and the cancellations made in its period', async (courts, ids) => {
   const report = await loadReport({ ...filters, courts })
-  expect(report.bookings.map(({ taken }) => taken)).toEqual(ids)
+  expect(report.bookings.map(({ paid }) => paid)).toEqual(ids)
   expect(report.cancelled.map(({ id }) => id)).toEqual([8, 7])
   expect(requests.length).toBeLessThan(20)
 })
