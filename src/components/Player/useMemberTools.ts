@@ -27,7 +27,7 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
   /** Also reloads the signed-in user if they changed themselves. */
   const reload = async () => void await Promise.all([player.reload(), links.reload(), isMe.value && auth.refreshUser().catch(() => undefined)])
   const { busy, running: working, change } = useChanges({ reload })
-  const { confirmLeaving } = useLeavingPupils()
+  const { confirmRemoval } = useLeavingPupils()
   const removal = useAccountRemoval(isMe.value)
 
   /** Loads the current state, because colleagues may have changed it. */
@@ -88,7 +88,7 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
   }
 
   async function removeFromClub() {
-    if (!await confirmLeaving([player.record!.id], { title: 'uklanjanjeKorisnikaIzKluba', subtitle: 'Nakon potvrde korisnik neće biti više član kluba' })) return
+    if (!await confirmRemoval([player.record!.id], { title: 'uklanjanjeKorisnikaIzKluba', subtitle: 'Nakon potvrde korisnik neće biti više član kluba' })) return
     loadingIndicator.start()
     await change('remove', () => updateClubMembers({ delete: [player.record!] }), {
       done: 'Uspješno ste se uklonili korisnika iz kluba', failed: showErrorOr(tryAgain), next: '/player',

@@ -43,7 +43,7 @@ export function mayEditProfile(id: string) {
 export function useProfile(id: string) {
   const auth = useAuthStore()
   const { busy: isLeaving, save: saveLeaving } = useSave()
-  const { confirmLeaving } = useLeavingPupils()
+  const { confirmRemoval } = useLeavingPupils()
   const { loaded, draft: profile, markSaved, isChanged, busy, save } = useDraft(async () => profileOf(await User.find(id)))
 
   const { user } = useRights()
@@ -66,7 +66,7 @@ export function useProfile(id: string) {
   }
 
   async function leaveClub() {
-    if (!await confirmLeaving([Number(id)], isMe.value
+    if (!await confirmRemoval([Number(id)], isMe.value
       ? { title: 'ilaniSeIzKluba', subtitle: 'Nakon potvrde više nećete biti više član kluba' }
       : { title: 'uklanjanjeKorisnikaIzKluba', subtitle: 'Nakon potvrde korisnik neće biti više član kluba' })) return
     await saveLeaving(() => updateClubMembers({ delete: [{ id: Number(id) }] }), {

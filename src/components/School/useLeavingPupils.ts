@@ -13,7 +13,7 @@ import { useClubStore } from '@/store/club'
 export function useLeavingPupils() {
   const { busy, save } = useSave()
 
-  async function confirmLeaving(people: readonly number[], question: { title?: string; subtitle: string }, from?: TrainingGroup) {
+  async function confirmRemoval(people: readonly number[], question: { title?: string; subtitle: string }, from?: TrainingGroup) {
     let { subtitle } = question
     const hasLoaded = await save(async () => {
       const groups = await TrainingGroup.include('players').where('club', useClubStore().id).limit(100).all()
@@ -25,5 +25,5 @@ export function useLeavingPupils() {
     return hasLoaded && confirmAction({ ...question, subtitle })
   }
 
-  return { busy, confirmLeaving }
+  return { busy, confirmRemoval }
 }
