@@ -1,4 +1,4 @@
-/** The filters of the list by message key, with the status of their competitions and their fragment in the address. */
+/** The filters of the list by message key. Each shows the competitions with one status, and has a fragment in the address. */
 export const filters = {
   otvorene: { status: '3', fragment: '#0' },
   aktivne: { status: '4', fragment: '#4' },

@@ -20,7 +20,7 @@ interface Options<Settings, Stored> {
 
 export const latestOf = <T extends { id: number }>(records: T[]): T | undefined => records.sort((a, b) => b.id - a.id)[0]
 
-/** Saves the settings of a wizard as a new league or tournament, which can then take documents. */
+/** Saves the settings of a wizard as a new league or tournament. Documents can be added after that. */
 export function useNewCompetition<Settings extends object, Stored extends Roster>(defaults: Settings, options: Options<Settings, Stored>) {
   const { draft, save } = useDraft(defaults)
   const created = shallowRef() as ShallowRef<Stored | undefined>
@@ -33,7 +33,7 @@ export function useNewCompetition<Settings extends object, Stored extends Roster
     return latest?.id
   }
 
-  /** After a step back, saves the changes in the record that was created before. */
+  /** Creates the record. If the user goes back and saves again, updates it. */
   const createLiga = () => save({
     done: options.done,
     failed: showInputError,

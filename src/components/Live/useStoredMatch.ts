@@ -14,8 +14,8 @@ const isSame = (...states: (object | null | undefined)[]) => {
 }
 
 /**
- * Keeps the umpire's match and the stored one in step. Changes are sent until they arrive. What another window scores
- * is taken over, unless this window has a newer change.
+ * Synchronises the umpire's match with the back end. Sends each change until it arrives. Loads changes by other
+ * windows, unless this window has a newer one.
  */
 export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: () => void; ended: () => void }) {
   const game = shallowRef<Game>()
@@ -49,11 +49,11 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
     game.value = new Game({ ...game.value, live: result.live, result: new MatchResult({ ...game.value?.result, ...result }) })
   }
 
-  /** A change with `isWaiting` false is sent with the next one. */
-  function change(next: LiveMatchState, isWaiting = true) {
+  /** `sendsNow` false: the change is sent together with the next one. */
+  function change(next: LiveMatchState, sendsNow = true) {
     match.value = next
     changes++
-    if (isWaiting) queue.add()
+    if (sendsNow) queue.add()
     else queue.flush()
   }
 

@@ -43,7 +43,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
   showsStaffButtons?: () => boolean
   marksBooker?: () => boolean
   addPlayer: { dialog: Component; title?: string; subtitle?: string }
-  /** After the pane closes, the day scrolls this far above its booking. A time code. */
+  /** The time before the booking that stays visible above it after the pane has closed, as a time code. */
   lead?: (booking: ReservationSlot) => number
 }) {
   const club = useClubStore()
