@@ -2,7 +2,7 @@ import { mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import AppList from './AppList.vue'
 
-it('asks for the next page when its end is near by the newest of several records', () => {
+it('loads the next page if the newest of several reports shows the end of the list', () => {
   let tell: (records: { isIntersecting: boolean }[]) => void
   vi.stubGlobal('IntersectionObserver', class {
     constructor(callback: typeof tell) { tell = callback }

@@ -33,14 +33,14 @@ it('reports a preset again once its dates have changed: when it is pressed, or b
   expect(reported()).toEqual(['2026-12-19,2026-12-20', '2026-12-20,2026-12-21', '2026-12-21,2026-12-22'])
 })
 
-it('offers finer spans beside the chosen one, and only those asked for', async () => {
+it('shows the other presets of a group while one of the group is selected, if `show` includes them', async () => {
   const { choose, offers, reported } = show({ show: { month: true, last_month: true, last_365: true, this_year: true } })
   expect([offers(), reported()]).toEqual([['sve', 'mjesecDana', 'godinaDana'], []])
   await choose('mjesecDana')
   expect(offers()).toEqual(['sve', 'mjesecDana', 'protekliMjesec', 'godinaDana'])
 })
 
-it('starts with the days it is given, and holds none while a range is incomplete', async () => {
+it('starts with the given period, and has no value while a range is incomplete', async () => {
   const held: unknown[] = []
   const { chosen, choose } = show({ 'period': '2026-12-10,2026-12-15', 'onUpdate:period': (period: unknown) => held.push(period) })
   expect(chosen()).toEqual(['unesiRaspon'])

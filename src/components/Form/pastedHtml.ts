@@ -20,11 +20,11 @@ export function pastedHtml(html: string) {
   for (const image of body.querySelectorAll('img')) {
     if (!/^https?:/i.test(image.getAttribute('src') ?? '')) image.remove()
   }
-  // Outer tables come first and hand the inner ones on.
+  // Outer tables come first. Their content stays in the document, so the inner tables follow.
   for (const table of body.querySelectorAll('table')) {
     table.replaceWith(...(table.caption?.childNodes ?? []), ...[...table.rows].flatMap(linesOf))
   }
   const pasted = body.innerHTML
-  // A picture at the end would be selected, and the next letter replace it.
+  // The editor selects a picture at the end, and the next letter would replace it.
   return /<img[^>]*>(<!--.*?-->|<\/[^>]*>|\s)*$/.test(pasted) ? `${pasted}<p></p>` : pasted
 }

@@ -31,8 +31,8 @@ export const draftOf = (type: MembershipType) => Object.assign(type, {
   has_discount: isSet(type.has_discount),
 }) as MembershipDraft
 
-/** Whether each step of the wizard is complete, in their order. */
-const answers: ((type: MembershipDraft) => boolean)[] = [
+/** For each step of the wizard, in order, a check whether its input is complete. */
+const stepChecks: ((type: MembershipDraft) => boolean)[] = [
   ({ name }) => name.trim() !== '',
   ({ max_reservation_span }) => Boolean(max_reservation_span),
   ({ is_reservation_cancelable }) => is_reservation_cancelable !== null,
@@ -41,6 +41,6 @@ const answers: ((type: MembershipDraft) => boolean)[] = [
     price !== null && (!has_discount || (discount_amount !== null && (discount_type === 1 || discount_amount <= 100))),
 ]
 
-export const isAnswered = (type: MembershipDraft, step: number) => answers[step]?.(type) ?? true
+export const isStepComplete = (type: MembershipDraft, step: number) => stepChecks[step]?.(type) ?? true
 
-export const isComplete = (type: MembershipDraft) => answers.every(isMet => isMet(type))
+export const isComplete = (type: MembershipDraft) => stepChecks.every(isMet => isMet(type))

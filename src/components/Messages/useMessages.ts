@@ -10,7 +10,7 @@ export function useMessages(threadId: number) {
   const thread = new MessageThread({ id: threadId })
   let nextOlder = 1
   let isClosed = false
-  /** Ids of the messages without a gap. After a lost connection, a live message may come before the missed ones. */
+  /** Ids of the messages when no older one was missing. Excludes later live messages: after a lost connection, there may be a gap before them. */
   let whole: Set<number> | undefined
 
   const state = shallowReactive({ messages: [] as Message[], loading: false, failed: false, hasOlder: false, loadNewest, loadOlder })

@@ -3,7 +3,7 @@ import { useList } from '@/composables/useList'
 import { User, type MemberStatus } from '@/models/User'
 import { useClubStore } from '@/store/club'
 
-/** Selects the recipients of a message, with the filters of the member list. */
+/** The recipients of a message, as filters of the member list. */
 export interface MemberFilter {
   club: number
   /** Empty: any status. */
