@@ -20,7 +20,7 @@ export function pastedHtml(html: string) {
   for (const image of body.querySelectorAll('img')) {
     if (!/^https?:/i.test(image.getAttribute('src') ?? '')) image.remove()
   }
-  // Outer tables come first. Their content stays in the document, so the inner tables follow.
+  // Outer tables come first. Their lines still contain the inner tables, which are replaced next.
   for (const table of body.querySelectorAll('table')) {
     table.replaceWith(...(table.caption?.childNodes ?? []), ...[...table.rows].flatMap(linesOf))
   }

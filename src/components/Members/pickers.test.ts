@@ -24,19 +24,19 @@ const team = (id: number, size = 1) => new Team({
   ...person(id), link: `/player/${id}`, players: Array.from({ length: size }, (_, i) => person(id + i)), rating: 1500, rating_club: 1500, is_doubles: size > 1,
 })
 
-/** The requested addresses, the newest last. The response is the first entry of `answers` whose path matches. */
-let asked: string[]
-let answers: [path: string, body: unknown][]
+/** The requested addresses, the newest last. The response is the first entry of `responses` whose path matches. */
+let requests: string[]
+let responses: [path: string, body: unknown][]
 
 beforeEach(() => {
   vi.useFakeTimers()
   setActivePinia(createPinia())
   useClubStore().$patch({ id: 1 })
   vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
-  asked = []
+  requests = []
   vi.spyOn(http, 'get').mockImplementation(async url => {
-    asked.push(decodeURIComponent(url))
-    return { data: answers.find(([path]) => url.startsWith(path))![1] }
+    requests.push(decodeURIComponent(url))
+    return { data: responses.find(([path]) => url.startsWith(path))![1] }
   })
   return () => {
     vi.useRealTimers()
@@ -54,21 +54,21 @@ async function show(component: Component, props: object) {
 }
 
 describe('the list of competitors', () => {
-  beforeEach(() => void (answers = [['v2/team', { data: [team(1), team(2)], meta: { total: 2, last_page: 1 } }]]))
+  beforeEach(() => void (responses = [['v2/team', { data: [team(1), team(2)], meta: { total: 2, last_page: 1 } }]]))
 
   it('sends one request after a pause in typing, and keeps the checked players', async () => {
     const screen = await show(MembersSearch, { prepopulated: [team(7)] })
     expect(screen.emitted('update')).toBeUndefined()
     await screen.find('input[type=checkbox]').setValue(true)
-    answers[0]![1] = { data: [team(3)], meta: { total: 1, last_page: 1 } }
+    responses[0]![1] = { data: [team(3)], meta: { total: 1, last_page: 1 } }
     for (const text of ['h', 'ho', 'hor']) {
       await screen.find('input[type=search]').setValue(text)
       vi.advanceTimersByTime(400)
     }
     vi.advanceTimersByTime(500)
     await flushPromises()
-    expect(asked).toHaveLength(2)
-    expect(asked[1]).toContain('filter[display_name]=hor&')
+    expect(requests).toHaveLength(2)
+    expect(requests[1]).toContain('filter[display_name]=hor&')
     await screen.find('input[type=checkbox]').setValue(true)
     expect(screen.emitted<[Team[]]>('update')!.map(([checked]) => checked.map(({ id }) => id))).toEqual([[7, 1], [7, 1, 3]])
   })
@@ -87,7 +87,7 @@ describe('the list of competitors', () => {
   it('searches all clubs in the portal', async () => {
     useClubStore().$patch({ id: settings.portalClubId })
     await show(MembersSearch, {})
-    expect(asked[0]).not.toContain('filter[club]')
+    expect(requests[0]).not.toContain('filter[club]')
   })
 })
 
@@ -95,13 +95,13 @@ describe('adding a player to a booking', () => {
   const booking = (size: number) => ({ id: 5, players: [team(1, size)] })
 
   it.each([1, 2])('searches for teams of %i if the current sides have as many players', async size => {
-    answers = [['v2/reservation/5', booking(size)], ['v2/team', { data: [], meta: {} }]]
+    responses = [['v2/reservation/5', booking(size)], ['v2/team', { data: [], meta: {} }]]
     await show(ModalMembers, { title: '', reservation: { id: 5 } })
-    expect(asked.filter(url => url.startsWith('v2/team'))).toEqual([expect.stringContaining(`filter[number_of_players]=${size}`)])
+    expect(requests.filter(url => url.startsWith('v2/team'))).toEqual([expect.stringContaining(`filter[number_of_players]=${size}`)])
   })
 
   it('offers only new players, and adds one once although the first request fails', async () => {
-    answers = [['v2/reservation/5', booking(1)], ['v2/team', { data: [team(1), team(9)], meta: { total: 2, last_page: 1 } }]]
+    responses = [['v2/reservation/5', booking(1)], ['v2/team', { data: [team(1), team(9)], meta: { total: 2, last_page: 1 } }]]
     const save = vi.spyOn(http, 'request').mockRejectedValueOnce(new Error('offline')).mockResolvedValue({ data: {} })
     const dialog = await show(ModalMembers, { title: '', reservation: { id: 5 } })
     await dialog.find('button.line').trigger('click')
@@ -118,16 +118,16 @@ describe('adding a player to a booking', () => {
 const user = (id: number) => new User({ ...person(id), link: `/player/${id}`, rating: 1500 })
 
 it('the dialog emits the checked members together with those selected before', async () => {
-  answers = [['v2/user', { data: [user(1), user(2)], meta: { total: 2, last_page: 1 } }]]
+  responses = [['v2/user', { data: [user(1), user(2)], meta: { total: 2, last_page: 1 } }]]
   const dialog = await show(ModalAddPlayers, { title: '', selectedPlayers: [user(7)] })
   for (const box of dialog.findAll('input[type=checkbox]').slice(0, 2)) await box.trigger('change')
-  expect(asked).toEqual([expect.stringContaining('filter[age]=&filter[power]=&filter[display_name]=&filter[club]=1')])
+  expect(requests).toEqual([expect.stringContaining('filter[age]=&filter[power]=&filter[display_name]=&filter[club]=1')])
   expect(dialog.emitted<[User[]]>('update')!.map(([all]) => all.map(({ id }) => id))).toEqual([[7, 1], [7, 1, 2]])
 })
 
 it('a user finds a partner among the frequent ones, or by name in the whole club', async () => {
   useAuthStore().$patch({ user: { id: 1, club_member: {} } } as never)
-  answers = [['v2/user?page=1&frequent=true', [user(1), user(2)]], ['v2/user', { data: [user(3)], meta: { total: 1, last_page: 1 } }]]
+  responses = [['v2/user?page=1&frequent=true', [user(1), user(2)]], ['v2/user', { data: [user(3)], meta: { total: 1, last_page: 1 } }]]
   const dialog = await show(ModalAddPlayer, { title: '' })
   expect(dialog.findAll('button.line').map(row => row.text())).toEqual(['Player 2'])
   await dialog.find('input').setValue('pl')
@@ -142,7 +142,7 @@ it.each([
   [true, [], ['Player 1', 'Player 2']],
   [true, [2], ['Player 1']],
 ])('includes the signed-in user: %s; leaves out the teams %s', async (showMe, except, names) => {
-  answers = [['v2/team', { data: [team(1), team(2)], meta: { total: 2, last_page: 1 } }]]
+  responses = [['v2/team', { data: [team(1), team(2)], meta: { total: 2, last_page: 1 } }]]
   useAuthStore().$patch({ user: { id: 50, club_member: {}, team: team(1) } } as never)
   const dialog = await show(ModalMembersTerms, { title: '', showMe, except })
   expect(dialog.findAll('button.line').map(row => row.text())).toEqual(names)

@@ -35,8 +35,8 @@ beforeEach(() => {
 })
 
 it('books one proposed time after the other, each only once', async () => {
-  let answer = () => {}
-  const request = vi.spyOn(http, 'request').mockImplementation(() => new Promise(done => (answer = () => done({ data: { id: 1 } }))))
+  let respond = () => {}
+  const request = vi.spyOn(http, 'request').mockImplementation(() => new Promise(done => (respond = () => done({ data: { id: 1 } }))))
   const terms = open(6)
   await terms[1]!.trigger('click')
   await terms[1]!.trigger('click')
@@ -44,7 +44,7 @@ it('books one proposed time after the other, each only once', async () => {
   await flushPromises()
   expect(request).toHaveBeenCalledOnce()
   expect(request.mock.calls[0]![0].data).toMatchObject({ court_id: 4, message_id: 70, times: [{ time: 1100 }], players: [{ id: 5 }, { id: 6 }] })
-  answer()
+  respond()
   await flushPromises()
   expect(terms.map(term => term.element.disabled)).toEqual([false, true, false])
   await terms[2]!.trigger('click')

@@ -11,7 +11,7 @@ export function useMessages(threadId: number) {
   let nextOlder = 1
   let isClosed = false
   /** Ids of the messages when no older one was missing. Excludes later live messages: after a lost connection, there may be a gap before them. */
-  let whole: Set<number> | undefined
+  let gapless: Set<number> | undefined
 
   const state = shallowReactive({ messages: [] as Message[], loading: false, failed: false, hasOlder: false, loadNewest, loadOlder })
 
@@ -26,25 +26,25 @@ export function useMessages(threadId: number) {
   async function load(page: number) {
     // Checks for new messages without a loading state.
     state.loading = page > 1 || !state.messages.length
-    const answer = await thread.related(Message).page(page).get().catch(() => undefined)
+    const response = await thread.related(Message).page(page).get().catch(() => undefined)
     if (isClosed) return
     state.loading = false
-    state.failed = !answer
-    if (!answer) return
-    add(answer.data)
+    state.failed = !response
+    if (!response) return
+    add(response.data)
     nextOlder = Math.max(nextOlder, page + 1)
-    state.hasOlder = nextOlder <= answer.meta.last_page
-    return answer
+    state.hasOlder = nextOlder <= response.meta.last_page
+    return response
   }
 
   /** Loads pages until one overlaps the known messages: after a gap, there may be more new messages than one page has. */
   async function loadNewest() {
     for (let page = 1; ; page++) {
-      const answer = await load(page)
-      if (!answer) return
-      if (!whole || page >= answer.meta.last_page || answer.data.some(({ id }) => whole!.has(id))) break
+      const response = await load(page)
+      if (!response) return
+      if (!gapless || page >= response.meta.last_page || response.data.some(({ id }) => gapless!.has(id))) break
     }
-    whole = new Set(state.messages.map(({ id }) => id))
+    gapless = new Set(state.messages.map(({ id }) => id))
   }
 
   /** Loads pages until one has older messages: new messages have moved known ones to the next page. */

@@ -15,9 +15,9 @@ export function useMyCounts() {
   const counts = shallowReactive({ reservations: 0, orders: 0, workOrders: 0 })
 
   async function count(name: keyof typeof counts, query: Query<BaseModel>) {
-    const asked = club.id
-    const answer = await query.limit(1).get().catch(() => undefined)
-    if (answer && asked === club.id) counts[name] = answer.meta.total
+    const clubId = club.id
+    const response = await query.limit(1).get().catch(() => undefined)
+    if (response && clubId === club.id) counts[name] = response.meta.total
   }
 
   function load() {

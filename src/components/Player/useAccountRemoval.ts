@@ -10,18 +10,18 @@ import { currency } from '@/app/money'
 import { useClubStore } from '@/store/club'
 
 /** The owner of a booking: the player who made it. If staff made it, the first player. */
-function holderOf({ players, created_by }: CourtReservation) {
+function ownerOf({ players, created_by }: CourtReservation) {
   const ids = players.flatMap(side => side.players).map(player => player.id)
   return ids.find(id => id === created_by?.id) ?? ids[0]
 }
 
 /** Text of the confirmation: the remaining money and the number of bookings that will be cancelled, followed by `words`. */
-async function whatItEnds(id: number, words: string) {
+async function confirmationText(id: number, words: string) {
   const { wallets = [], club_member } = await User.include('wallets').find(id)
   // No filter in the portal: it covers all clubs, including those where the user plays without being a member.
   const clubs = useClubStore().isPortal ? [] : Object.keys(club_member)
   const bookings = await CourtReservation.where('player', id).where('from', dayOf()).whereIn('club', clubs).limit(1000).all()
-  const count = bookings.filter(booking => Date.parse(booking.from) > Date.now() && holderOf(booking) === id).length
+  const count = bookings.filter(booking => Date.parse(booking.from) > Date.now() && ownerOf(booking) === id).length
   const amount = wallets.filter(wallet => wallet.amount).map(wallet => currency(wallet.amount)).join(', ')
   return [
     amount && t('naAkontacijskimRaunimaOstaje', { amount }),
@@ -31,7 +31,7 @@ async function whatItEnds(id: number, words: string) {
 }
 
 /** Works without a sign-in, because deleting the own account ends it. */
-const isThere = (id: number) => User.find(id).then(() => true, error => (failureStatus(error) === 404 ? false : Promise.reject(error)))
+const accountExists = (id: number) => User.find(id).then(() => true, error => (failureStatus(error) === 404 ? false : Promise.reject(error)))
 
 /** Deletes the user's own account and signs out, or deletes a member's. Asks first. Calls `leaving` before it leaves the page. */
 export function useAccountRemoval(isMe: boolean, leaving: () => void = () => undefined) {
@@ -46,5 +46,5 @@ export function useAccountRemoval(isMe: boolean, leaving: () => void = () => und
     },
   })
   const words = isMe ? 'Nakon potvrde više nećete imati profil' : 'Nakon brisanja korisnika svi podaci će biti obrisani'
-  return { busy, remove: (id: number) => remove(new User({ id }), { ask: () => whatItEnds(id, words), state: () => isThere(id) }) }
+  return { busy, remove: (id: number) => remove(new User({ id }), { ask: () => confirmationText(id, words), state: () => accountExists(id) }) }
 }

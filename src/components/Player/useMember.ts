@@ -15,8 +15,8 @@ export function useMember(id: string) {
   const isMe = computed(() => String(user.value?.id) === id)
   const entry = computed(() => player.record?.club_member[club.id])
 
-  const findLinks = (clubId = club.id) => new User({ id: Number(id) }).memberships().where('club', clubId).all()
-  const links = useRecord(() => (player.record && club.id) || undefined, findLinks)
+  const findMemberships = (clubId = club.id) => new User({ id: Number(id) }).memberships().where('club', clubId).all()
+  const memberships = useRecord(() => (player.record && club.id) || undefined, findMemberships)
 
   const seesMoney = computed(() => isAdmin.value || isMe.value)
   const wallet = computed(() => (player.record && seesMoney.value ? walletIn(club.id, player.record) : undefined))
@@ -34,8 +34,8 @@ export function useMember(id: string) {
     isBlocked: computed(() => entry.value?.type === 'blocked'),
     awaitsConfirmation: computed(() => entry.value !== undefined && (entry.value.type ?? 'applicant') === 'applicant'),
     /** At most one, see `UserMembership`. */
-    links,
-    findLinks,
+    memberships,
+    findMemberships,
     funds,
     reloadFunds,
   }

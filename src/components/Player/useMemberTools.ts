@@ -20,12 +20,12 @@ import { useClubStore } from '@/store/club'
 const tryAgain = 'Došlo je do greške, pokušajte ponovno'
 
 /** Actions for a member: status, roles, membership type and account. One change at a time. */
-export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Member) {
+export function useMemberTools({ player, isMe, isBlocked, memberships, findMemberships }: Member) {
   const auth = useAuthStore()
   const club = useClubStore()
 
   /** Also reloads the signed-in user if they changed themselves. */
-  const reload = async () => void await Promise.all([player.reload(), links.reload(), isMe.value && auth.refreshUser().catch(() => undefined)])
+  const reload = async () => void await Promise.all([player.reload(), memberships.reload(), isMe.value && auth.refreshUser().catch(() => undefined)])
   const { busy, running: working, change } = useChanges({ reload })
   const { confirmRemoval } = useLeavingPupils()
   const removal = useAccountRemoval(isMe.value)
@@ -33,19 +33,19 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
   /** Loads the current state, because colleagues may have changed it. */
   const stored = () => User.find(player.record!.id)
 
-  const list = (name: 'member' | 'blocked' | 'cashier') =>
+  const updateAs = (name: 'member' | 'blocked' | 'cashier') =>
     updateClubMembers({ member: [], applicant: [], blocked: [], cashier: [], [name]: [player.record!] })
 
-  const setStanding = (control: string, name: 'member' | 'blocked') => change(control, () => list(name), {
+  const setStatus = (control: string, name: 'member' | 'blocked') => change(control, () => updateAs(name), {
     done: 'Izmjene su spremljene', failed: showErrorOr(tryAgain), state: async () => (await stored()).club_member[club.id]?.type,
   })
 
   /** The back end can only toggle a role. Skips the request if a colleague has already changed it. */
-  function switchRole(control: string, holds: (member: User) => boolean, turn: (member: User) => Promise<unknown>, options: SaveOptions) {
+  function switchRole(control: string, holds: (member: User) => boolean, toggle: (member: User) => Promise<unknown>, options: SaveOptions) {
     const held = holds(player.record!)
     return change(control, async () => {
       const member = await stored()
-      if (holds(member) === held) await turn(member)
+      if (holds(member) === held) await toggle(member)
     }, { ...options, state: async () => holds(await stored()) })
   }
 
@@ -59,8 +59,8 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
 
   function switchTrainer() {
     const { is_trainer: was, display_name } = player.record!
-    const turn = ({ id, is_trainer }: User) => (is_trainer ? new TrainerOffer({ id: is_trainer }).delete() : new TrainerOffer({ user_id: id }).save())
-    return switchRole('trainer', ({ is_trainer }) => Boolean(is_trainer), turn, {
+    const toggle = ({ id, is_trainer }: User) => (is_trainer ? new TrainerOffer({ id: is_trainer }).delete() : new TrainerOffer({ user_id: id }).save())
+    return switchRole('trainer', ({ is_trainer }) => Boolean(is_trainer), toggle, {
       next() {
         if (was) toast.danger(`${display_name} ${t('nije više trener')}`)
         else toast.success(`${display_name} ${t('je postavljen kao trener')}`)
@@ -68,13 +68,13 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
     })
   }
 
-  const heldType = computed(() => links.record?.[0]?.membership_id)
+  const heldType = computed(() => memberships.record?.[0]?.membership_id)
 
   /** Replaces the player's membership type. Selecting the current type removes it. */
   function chooseMembership(type: MembershipType) {
     const had = heldType.value
     const wanted = had === type.id ? undefined : type.id
-    const stored = async () => (await findLinks())[0]
+    const stored = async () => (await findMemberships())[0]
     return change('membership', async () => {
       const held = await stored()
       if (held?.membership_id === wanted) return
@@ -99,9 +99,9 @@ export function useMemberTools({ player, isMe, isBlocked, links, findLinks }: Me
   return {
     busy,
     working,
-    confirm: () => setStanding('confirm', 'member'),
-    switchBlock: () => setStanding('block', isBlocked.value ? 'member' : 'blocked'),
-    switchCashier: () => switchRole('cashier', member => Boolean(member.club_member[club.id]?.cashier), () => list('cashier'), { done: 'Izmjene su spremljene', failed: tryAgain }),
+    confirm: () => setStatus('confirm', 'member'),
+    switchBlock: () => setStatus('block', isBlocked.value ? 'member' : 'blocked'),
+    switchCashier: () => switchRole('cashier', member => Boolean(member.club_member[club.id]?.cashier), () => updateAs('cashier'), { done: 'Izmjene su spremljene', failed: tryAgain }),
     switchAdministrator,
     switchTrainer,
     chooseMembership,

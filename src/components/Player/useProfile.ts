@@ -17,16 +17,16 @@ import { useAuthStore } from '@/store/auth'
 const tryAgain = 'Došlo je do greške, pokušajte ponovno'
 
 /** Fields that are only sent. The back end never returns the password, and returns the picture as a link in `image`. */
-const unsent = () => ({ new_image: null as string | null, new_password: '', new_password_confirmation: '' })
+const sentOnly = () => ({ new_image: null as string | null, new_password: '', new_password_confirmation: '' })
 
-export type Profile = User & ReturnType<typeof unsent> & { hidden_fields: { hide_my_phone: boolean } }
+export type Profile = User & ReturnType<typeof sentOnly> & { hidden_fields: { hide_my_phone: boolean } }
 
 function birthDate({ birth_date, birthyear }: User) {
   if (birth_date) return plainDay(birth_date)
   return birthyear ? `${birthyear}-01-01` : null
 }
 
-const profileOf = (user: User) => Object.assign(user, unsent(), {
+const profileOf = (user: User) => Object.assign(user, sentOnly(), {
   birth_date: birthDate(user),
   hidden_fields: { hide_my_phone: false, ...user.hidden_fields },
 }) as Profile

@@ -4,7 +4,7 @@ import { Notification } from '@/models/Notification'
 import { pageExists, router } from '@/router'
 
 /** Marks a notification as read and opens its link. It stays in the lists. */
-export function useOpening() {
+export function useOpenNotification() {
   const { busy, save } = useSave()
 
   const open = ({ id, data }: Notification) => save(() => new Notification({ id }).save(), {
