@@ -14,7 +14,7 @@ export const roundsOf = ({ id }: TournamentRow) => tournamentRounds.where(round 
 const bracketOf = (tournament: TournamentRow) => roundsOf(tournament).map(({ id }) => gamesOfRound(id))
 export const tournamentOf = (game: GameRow) => tournaments.need(tournamentRounds.need(game.round_id!).tournament_id)
 
-/** The winner of a match. A result wins over a surrender. */
+/** The winner of a match. If it has a result, a surrender is ignored. */
 function winnerIn(game: GameRow): number | undefined {
   const result = resultOf(game.id)
   if (result) return result.live === 1 ? undefined : result.sides[winnerOf(result) ?? 2]
@@ -110,11 +110,12 @@ export function draw(tournament: TournamentRow, rank: (competitors: number[]) =>
   if (!size) fail(422, { hr: 'Broj natjecatelja još nije odabran.', en: 'The number of competitors isn’t chosen yet.' })
   if (2 ** roundsOf(tournament).length !== size) buildBracket(tournament, call)
   const ranked = rank(tournament.competitors.slice(0, size))
-  const places = ranksByPosition(size).map(place => ranked[place - 1])
+  const byPosition = ranksByPosition(size).map(rank => ranked[rank - 1])
   for (const [round, matches] of bracketOf(tournament).entries()) {
     for (const [i, game] of matches.entries()) {
-      Object.assign(game, { is_surrendered: null, went_on: null })
-      setSides(game, round ? [] : places.slice(2 * i, 2 * i + 2).filter(id => id !== undefined))
+      game.is_surrendered = null
+      game.advanced_team = null
+      setSides(game, round ? [] : byPosition.slice(2 * i, 2 * i + 2).filter(id => id !== undefined))
     }
   }
 }
@@ -138,8 +139,9 @@ export function saveScores(tournament: TournamentRow) {
   for (const team_id of tournament.competitors) {
     const reached = bracket.findLastIndex(matches => matches.some(({ sides }) => sides.includes(team_id))) + 1
     if (!reached) continue
-    const place = team_id === winner ? 0 : bracket.length - reached + 1
-    const points = tournament.cup_scoring ? pointsByStrength[tournament.cup_scoring]![place] ?? 0 : null
+    /** 0: winner, 1: finalist, 2: semi-finalist. */
+    const level = team_id === winner ? 0 : bracket.length - reached + 1
+    const points = tournament.cup_scoring ? pointsByStrength[tournament.cup_scoring]![level] ?? 0 : null
     tournamentScores.add({
       tournament_id: tournament.id,
       team_id,
