@@ -8,7 +8,7 @@ import { isTrainer, membershipOf } from './people'
 import { publish } from './realtime'
 import { portalClubId } from './rights'
 import { translate, type Text } from './texts'
-import { inCents, paymentsOf, refund } from './wallets'
+import { paymentsOf, refund, roundToCents } from './wallets'
 import { teams, type UserRow } from './tables/accounts'
 import { bookings, playersOn, type BookingRow, type BookingType } from './tables/bookings'
 import { clubs, surfaces, type MembershipTypeRow } from './tables/clubs'
@@ -45,7 +45,7 @@ export function splitEvenly(total: number, sides: number) {
 export function pricesPerSide(total: number, sides: number[]) {
   const playerCounts = sides.map(id => teams.get(id)?.players.length ?? 1)
   const parts = splitEvenly(total, playerCounts.reduce((sum, size) => sum + size, 0))
-  return playerCounts.map(size => inCents(parts.splice(0, size).reduce((sum, part) => sum + part, 0)))
+  return playerCounts.map(size => roundToCents(parts.splice(0, size).reduce((sum, part) => sum + part, 0)))
 }
 
 const hoursOf = ({ from, to }: Pick<BookingRow, 'from' | 'to'>) => (Date.parse(to) - Date.parse(from)) / 3_600_000

@@ -5,12 +5,12 @@ import { bookingPayments, transactions, type BookingPaymentRow } from './tables/
 
 export const walletOf = (userId: number, clubId: number) => wallets.first(wallet => wallet.owner_id === userId && wallet.club_id === clubId)
 
-export const inCents = (amount: number) => Math.round(amount * 100) / 100
+export const roundToCents = (amount: number) => Math.round(amount * 100) / 100
 
 /** Adds a deposit, or a charge if the amount is negative. All changes of a balance go through this function. */
 export function changeBalance(wallet: WalletRow, amount: number, note: string, userId: number) {
-  wallet.amount = inCents(wallet.amount + amount)
-  return transactions.add({ wallet_id: wallet.id, user_id: userId, amount: inCents(amount), note, created_at: moment() })
+  wallet.amount = roundToCents(wallet.amount + amount)
+  return transactions.add({ wallet_id: wallet.id, user_id: userId, amount: roundToCents(amount), note, created_at: moment() })
 }
 
 export const paymentsOf = (booking: BookingRow) => bookingPayments.where(payment => payment.reservation_id === booking.id)

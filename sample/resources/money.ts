@@ -6,12 +6,12 @@ import {
 } from '../engine'
 import { isSelfOrParent, isTrainer, person } from '../people'
 import { translate, type Text } from '../texts'
-import { changeBalance, inCents, paymentsOf, refund, walletOf } from '../wallets'
+import { changeBalance, paymentsOf, refund, roundToCents, walletOf } from '../wallets'
 import { teams, users, wallets, type WalletRow } from '../tables/accounts'
 import { bookings, playersOn, type BookingRow } from '../tables/bookings'
 import { bookingPayments, expenseTypes, fees, transactions, type BookingPaymentRow, type ExpenseTypeRow, type FeeRow, type TransactionRow } from '../tables/money'
 
-const sum = (amounts: number[]) => inCents(amounts.reduce((total, amount) => total + amount, 0))
+const sum = (amounts: number[]) => roundToCents(amounts.reduce((total, amount) => total + amount, 0))
 
 const unpaid = (booking: BookingRow) => sum([...booking.prices, ...paymentsOf(booking).map(payment => -payment.amount)])
 

@@ -5,7 +5,7 @@ import {
 } from '../engine'
 import { notify } from '../notify'
 import { isTrainer, person } from '../people'
-import { changeBalance, inCents, walletOf } from '../wallets'
+import { changeBalance, roundToCents, walletOf } from '../wallets'
 import { users, wallets } from '../tables/accounts'
 import { clubs, media } from '../tables/clubs'
 import { categories, category, equipment, orders, products, workOrders, type CategoryRow, type EquipmentRow, type OrderRow, type ProductRow, type WorkOrderRow } from '../tables/shop'
@@ -13,7 +13,7 @@ import { walletsFor } from './users'
 
 const isRecord = (value: unknown): value is Body => typeof value === 'object' && value !== null
 
-/** Exact match only: null means goods, "" means a string. */
+/** Exact match only: null means goods, "" means a racquet string. */
 const special: Field<ProductRow['special']> = (body, key) => ([null, '', 'service', 'stringing'] as const).find(known => known === body[key])
 
 /** A new picture is sent as `image`. Without it, the stored picture stays if the request still has it as `main_image`. */
@@ -73,7 +73,7 @@ resource<CategoryRow>({
   },
 })
 
-const totalOf = (order: OrderRow) => inCents(order.items.reduce((sum, { price, quantity }) => sum + price * quantity, 0))
+const totalOf = (order: OrderRow) => roundToCents(order.items.reduce((sum, { price, quantity }) => sum + price * quantity, 0))
 const jobsOf = (order: OrderRow) => workOrders.where(job => job.order_id === order.id)
 /** An order has the status of its first work order. */
 const isCancelled = (order: OrderRow) => jobsOf(order)[0]?.status === 'cancelled'
@@ -113,7 +113,7 @@ const orderResource: Resource<OrderRow> = resource<OrderRow>({
     special: value => order => value === 'stringing' && isStringing(order),
     created_between: createdBetween,
   },
-  meta: (rows, call) => (call.params.totals ? { order_totals: inCents(rows.filter(isIncome).reduce((sum, order) => sum + totalOf(order), 0)) } : {}),
+  meta: (rows, call) => (call.params.totals ? { order_totals: roundToCents(rows.filter(isIncome).reduce((sum, order) => sum + totalOf(order), 0)) } : {}),
 
   may: { create: staff },
   fields: { note: text },
@@ -279,7 +279,7 @@ function mostActive(call: Call, peopleOf: (order: OrderRow) => (number | null)[]
     for (const id of peopleOf(order)) {
       if (id === null) continue
       const { count, total } = counted.get(id) ?? { count: 0, total: 0 }
-      counted.set(id, { count: count + 1, total: inCents(total + totalOf(order)) })
+      counted.set(id, { count: count + 1, total: roundToCents(total + totalOf(order)) })
     }
   }
   const start = ((call.page ?? 1) - 1) * 20
