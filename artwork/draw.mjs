@@ -11,7 +11,7 @@ import { headers, signInBackground } from './scenes.mjs'
 
 const here = dirname(fileURLToPath(import.meta.url))
 const target = join(here, '../public')
-const wanted = process.argv.slice(2)
+const prefixes = process.argv.slice(2)
 
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' })
 const page = await browser.newPage()
@@ -23,7 +23,7 @@ async function render(svg, width, height) {
 }
 
 async function draw(name, makeSvg, width, height, save) {
-  if (wanted.length && !wanted.some(start => name.startsWith(start))) return
+  if (prefixes.length && !prefixes.some(prefix => name.startsWith(prefix))) return
   const file = join(target, name)
   mkdirSync(dirname(file), { recursive: true })
   const picture = await render(makeSvg(), width, height)
@@ -41,12 +41,12 @@ const png = (colours = 128) => (picture, file) =>
 const fullPng = (picture, file) => convert(picture, file, '-define', 'png:compression-level=9')
 
 /** Uses the best quality that fits the size limit: a large header would delay the first screen on a phone. */
-const jpg = most => (picture, file) => {
+const jpg = maxKilobytes => (picture, file) => {
   let quality = 80
   do {
     quality -= 4
     convert(picture, file, '-interlace', 'JPEG', '-sampling-factor', '4:2:0', '-quality', quality)
-  } while (kilobytes(file) > most && quality > 40)
+  } while (kilobytes(file) > maxKilobytes && quality > 40)
 }
 
 /** Compresses the picture in the browser that drew it. */
@@ -83,7 +83,7 @@ async function ico(sizes) {
   const head = Buffer.alloc(6 + 16 * sizes.length)
   head.writeUInt16LE(1, 2)
   head.writeUInt16LE(sizes.length, 4)
-  let place = head.length
+  let offset = head.length
   for (const [i, size] of sizes.entries()) {
     const entry = 6 + 16 * i
     head.writeUInt8(size, entry)
@@ -91,8 +91,8 @@ async function ico(sizes) {
     head.writeUInt16LE(1, entry + 4)
     head.writeUInt16LE(32, entry + 6)
     head.writeUInt32LE(pictures[i].length, entry + 8)
-    head.writeUInt32LE(place, entry + 12)
-    place += pictures[i].length
+    head.writeUInt32LE(offset, entry + 12)
+    offset += pictures[i].length
   }
   return Buffer.concat([head, ...pictures])
 }

@@ -20,7 +20,7 @@ export const shape = (points, fill, more = '') =>
 export const scene = (width, height, ...content) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${content.flat(9).join('')}</svg>`
 
-/** Returns the same numbers on every run, so that a picture only changes if its scene changes. */
+/** Returns a function for random numbers. They are the same on every run, so that a picture only changes if its scene changes. */
 export function dice(seed) {
   let state = seed
   return (from = 0, to = 1) => {

@@ -150,9 +150,9 @@ describe('pyramid leagues', () => {
 
   it('the table counts confirmed results and surrenders, and a frozen competitor keeps their rank', () => {
     const [, second, , own] = groupsOf(named('Zimska liga'))
-    const places = standingsOf(own!)
+    const table = standingsOf(own!)
     // Three points for a win or the opponent's surrender, and one point for each set won in a lost match.
-    expect(places.map(({ competitor, score, matches }) => [competitor, score, matches])).toEqual([[34, 6, 3], [37, 6, 3], [28, 5, 4], [33, 3, 2], [account.member, 3, 2]])
+    expect(table.map(({ competitor, score, matches }) => [competitor, score, matches])).toEqual([[34, 6, 3], [37, 6, 3], [28, 5, 4], [33, 3, 2], [account.member, 3, 2]])
     expect(standingsOf(second!)[3]!.competitor).toBe(31)
   })
 

@@ -53,12 +53,12 @@ export function updateThreads(league: LeagueRow) {
   for (const group of groupsOf(league)) setThreadMembers(group.thread_id, [...league.admins, ...playersOf(group.competitors)])
 }
 
-/** Adds the missing matches of a group, each against each in every round. With `newcomers`, only matches of these competitors. */
+/** Adds the missing matches of a group: in every round, each competitor plays each other one. With `newcomers`, only adds their matches. */
 function addMissingMatches(group: LeagueGroupRow, newcomers = group.competitors) {
   const existing = gamesOf(group.id)
   for (let round = 0; round < leagueOf(group).rounds_of_play; round++) {
-    for (const [place, first] of group.competitors.entries()) {
-      for (const second of group.competitors.slice(place + 1)) {
+    for (const [i, first] of group.competitors.entries()) {
+      for (const second of group.competitors.slice(i + 1)) {
         if (!newcomers.includes(first) && !newcomers.includes(second)) continue
         if (existing.filter(({ sides }) => sides.includes(first) && sides.includes(second)).length > round) continue
         games.add({ group_id: group.id, round_id: null, sides: round % 2 ? [second, first] : [first, second], is_surrendered: null, created_at: moment() })

@@ -35,7 +35,7 @@ export const playersIn = (sides: number[]) => sides.flatMap(id => teams.get(id)?
 export const isPlayerIn = ({ sides }: { sides: number[] }, call: Call) => playersIn(sides).some(id => call.isMe(id))
 export const managesMatch = (game: GameRow | undefined, call: Call) => game !== undefined && competitionFor(game).manages(game, call)
 
-/** Whether a player isn't a member of the club. */
+/** Whether one of the players isn't a member of the club. */
 export const hasNonMember = ({ sides, club_id }: Pick<ResultRow, 'sides' | 'club_id'>) =>
   playersIn(sides).some(id => users.get(id)?.club_status[club_id]?.type !== 'member')
 
@@ -80,7 +80,7 @@ export function requestConfirmation(result: ResultRow, call: Call) {
 /** Removes the requests to confirm a deleted result. */
 export const removeConfirmationRequests = ({ id }: ResultRow) => notifications
   .where(({ type, link }) => type === typeOf('RequestResultVerificationNotification') && link === `/result/${id}`)
-  .forEach(question => notifications.remove(question.id))
+  .forEach(request => notifications.remove(request.id))
 
 export function notifySide(name: 'RequestResultVerificationNotification' | 'ResultVerified' | 'ResultDisputed', side: 0 | 1, result: ResultRow, call: Call) {
   const score = result.sets.filter(([a, b]) => a !== b).map(set => set.join(':')).join(' ')

@@ -89,4 +89,4 @@ export function frequentPartners(user: UserRow) {
   return mostFirst.map(([id]) => users.get(id)).filter(partner => partner && !partner.deleted_at).slice(0, 10) as UserRow[]
 }
 
-export const peopleOf = (ids: number[]) => ids.map(person).filter(someone => someone !== null)
+export const peopleOf = (ids: number[]) => ids.map(person).filter(found => found !== null)

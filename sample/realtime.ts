@@ -1,7 +1,7 @@
 import { createHmac, randomInt, timingSafeEqual } from 'node:crypto'
 import { toJson } from './engine/json'
 
-/** The default of the client's setting for the application key. Only this service knows the secret. */
+/** The same as the client's default `realtimeKey`. The secret signs subscriptions to private channels. */
 const key = 'sample-key'
 const secret = 'sample-secret'
 

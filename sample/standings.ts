@@ -83,7 +83,7 @@ export function standingsOf(group: LeagueGroupRow): TableRank[] {
   const standings = ranks
     .filter(({ competitor }) => !(competitor in group.frozen))
     .sort((a, b) => b.score - a.score || difference(b.sets) - difference(a.sets) || difference(b.points) - difference(a.points))
-  const frozen = ranks.filter(({ competitor }) => competitor in group.frozen).map(place => ({ place, at: group.frozen[place.competitor]!.index }))
-  for (const { place, at } of frozen.sort((a, b) => a.at - b.at)) standings.splice(at, 0, place)
+  const frozen = ranks.filter(({ competitor }) => competitor in group.frozen).map(rank => ({ rank, index: group.frozen[rank.competitor]!.index }))
+  for (const { rank, index } of frozen.sort((a, b) => a.index - b.index)) standings.splice(index, 0, rank)
   return standings
 }

@@ -42,7 +42,7 @@ const grip = (colour: string) => [
 ]
 
 /** Draws a product: "racket", "bag", "balls", "shirt", "reel" or "grip". `look` is a number that selects the colours. */
-export function drawGoods(thing = '', look = '0') {
+export function drawGoods(product = '', look = '0') {
   const number = Number(look) || 0
   const colour = colours[number % colours.length]!
   const drawing = {
@@ -52,6 +52,6 @@ export function drawGoods(thing = '', look = '0') {
     shirt: shirt(colour),
     reel: reel(colour),
     grip: grip(colour),
-  }[thing] ?? ball(300, 200, 90)
+  }[product] ?? ball(300, 200, 90)
   return scene(600, 400, `<rect width="600" height="400" fill="${grounds[number % grounds.length]}"/>`, drawing)
 }

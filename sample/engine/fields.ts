@@ -30,7 +30,7 @@ export const asSent = <T>() => whenSent(value => value as T)
 export const oneOf = <const T extends string | number | null>(...values: T[]) =>
   whenSent<T>(value => values.find(known => String(known ?? '') === String(value ?? '')))
 
-/** The id of a related record. For `category_id`, a record sent as `category` wins over the id. */
+/** The id of a related record. For `category_id`, a record sent as `category` takes precedence. */
 export const recordId = (recordKey: string): Field<number | null> => (body, key) => {
   if (recordKey in body && (idOf(body[recordKey]) || !(key in body))) return idOf(body[recordKey])
   return key in body ? idOf(body[key]) : undefined

@@ -150,7 +150,7 @@ const clubResource = resource<ClubRow>({
   },
 })
 
-/** Stops or resumes outdoor play. Notifies all players with a booking on an outdoor court, from today on. */
+/** Stops ("open") or resumes ("off") outdoor play. Notifies all players with a booking on an outdoor court, from today on. */
 function changeWeather(club: ClubRow, { body, me }: Call) {
   const stopped = body.weather === 'open'
   club.weather = stopped ? 1 : 0

@@ -72,7 +72,7 @@ const isFrequent = (call: Call) => call.params.frequent === 'true'
 
 const statusIn = (user: UserRow, call: Call) => user.club_status[Number(call.filters.club) || call.clubId]
 
-/** Filters users by role. "false" excludes them in the member directory. Together with `club_member_status` it has no effect. */
+/** Filters users by role. "false" leaves out users with the role, unless the query also filters by `club_member_status`. */
 const roleFilter = (has: (user: UserRow, call: Call) => boolean) => (value: string, call: Call) => {
   if (value === 'true' || value === '1') return (user: UserRow) => has(user, call)
   return 'club_member_status' in call.filters ? () => true : (user: UserRow) => !has(user, call)

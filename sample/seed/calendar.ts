@@ -162,7 +162,7 @@ function seedOthers() {
   }
 }
 
-/** Ten cancelled bookings, three of them by the members for the cancellation statistics. */
+/** Ten cancelled bookings. The first three are those of `cancelledOnce` and `cancelledTwice`. */
 function seedCancelled() {
   const past = (member: number, count: number, cancelled: number) =>
     Array.from({ length: count }, (_, i) => book(court.hard, onDay(-6 - 4 * i, 10 + (member % 3)), { sides: [member], ...paidFields(5 + 4 * i) })).slice(0, cancelled)

@@ -19,7 +19,7 @@ function seedCourts() {
   }
 }
 
-/** Eleven hours per day on each court, by two members each. One in twenty is cancelled. */
+/** Eleven bookings per day on each added court, by two members each. One in twenty is cancelled. */
 function seedBookings() {
   const open = courts.where(({ club_id, is_active, id }) => club_id === 1 && is_active && id > court.withoutPrices)
   let n = 0
@@ -47,7 +47,7 @@ function seedBookings() {
   }
 }
 
-/** Makes club 1 as large as the largest clubs: 3,000 members, 42 courts, 400 bookings a day and a league of 300. */
+/** Makes club 1 as large as the largest clubs: 3,000 members, 42 courts, 400 bookings a day and a league of 40 groups. */
 export function seedLargeClub() {
   for (const id of members) addPerson(id, { 1: { type: 'member', cashier: false, admin: false, message: null } })
   seedCourts()

@@ -75,8 +75,8 @@ export function seedShop() {
     player_id: account.member, name: 'Crveni 300 g', description: 'Za zemlju', image: '/images/goods/racket/1.svg', data: { string: 'Poliester 1.25', tension: 24 },
   })
   equipment.add({ player_id: account.member, name: 'Stari rezervni', description: '', image: null, data: {} })
-  const racquets = [0, 2, 5, 9].map((place, i) => equipment.add({
-    player_id: memberIds[place]!, name: ['Plavi 285 g', 'Crni, duga drška', 'Turnirski', 'Bijeli'][i]!, description: '',
+  const racquets = [0, 2, 5, 9].map((index, i) => equipment.add({
+    player_id: memberIds[index]!, name: ['Plavi 285 g', 'Crni, duga drška', 'Turnirski', 'Bijeli'][i]!, description: '',
     image: i % 2 ? null : `/images/goods/racket/${i}.svg`, data: { tension: 22 + i },
   }))
 

@@ -8,7 +8,7 @@ export interface ProductRow extends Row {
   tax_percent: number
   category_id: number | null
   type: 'simple' | 'variable' | 'bundle'
-  /** null: goods; "": a string. */
+  /** null: goods; "": a racquet string. */
   special: 'service' | 'stringing' | '' | null
   status: 'active' | 'draft'
   image_id: number | null

@@ -24,7 +24,7 @@ export interface TournamentRow extends Row {
   cup_scoring: number | null
   show_on_velmora: boolean
   show_in_club: boolean
-  /** The finished league whose players were taken over. */
+  /** The finished league from which the players were imported. */
   league_id: number | null
   winner: { description: string; image: string | null } | null
   /** Team ids in order of entry. Those after `number_of_players` are on the waiting list. */

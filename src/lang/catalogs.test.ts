@@ -6,7 +6,7 @@ const files = import.meta.glob<Record<string, string>>('./*.json', { eager: true
 const croatian = files['./hr-HR.json']!
 const placeholders = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort().join()
 
-describe('the nine catalogs', () => {
+describe('the catalogs', () => {
   it.each(Object.entries(files))('%s has all keys in the same order, with the same placeholders and no empty texts', (_, catalog) => {
     expect(Object.keys(catalog)).toEqual(Object.keys(croatian))
     const faults = Object.entries(catalog).filter(([key, text]) =>
@@ -14,13 +14,14 @@ describe('the nine catalogs', () => {
     expect(faults).toEqual([])
   })
 
+  // The Serbian texts are in Cyrillic, although the file name says Latin.
   it.each(['sr-Latn', 'mk-MK'])('%s is in Cyrillic, except for texts that are the same in English', code => {
     const latin = Object.entries(files[`./${code}.json`]!).filter(([key, text]) =>
       !/\p{Script=Cyrillic}/u.test(text) && /[a-z]{3}/i.test(text.replace(/\{\w+\}/g, '')) && text !== files['./en-US.json']![key])
     expect(latin).toEqual([])
   })
 
-  it('are nine', () => expect(Object.keys(files)).toHaveLength(9))
+  it('exist for nine languages', () => expect(Object.keys(files)).toHaveLength(9))
 })
 
 describe('a text', () => {
