@@ -10,7 +10,7 @@ const paints = () => new Promise(done => {
   }).observe({ type: 'largest-contentful-paint', buffered: true })
 })
 
-async function load(browser, host, { path, email }, { network, ahead = false } = {}) {
+async function load(browser, host, { path, email }, { network, prefetches = false } = {}) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, locale: 'hr-HR' })
   if (email) {
     const response = await context.request.post(`${host.address}/oauth/token`, { data: { username: email, password: 'password123' } })
@@ -21,12 +21,12 @@ async function load(browser, host, { path, email }, { network, ahead = false } =
   const devtools = await context.newCDPSession(page)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   // Data saver mode turns off the prefetching of pages, which isn't part of the first load.
-  await devtools.send('Emulation.setDataSaverOverride', { dataSaverEnabled: !ahead })
+  await devtools.send('Emulation.setDataSaverOverride', { dataSaverEnabled: !prefetches })
   if (network) await devtools.send('Network.emulateNetworkConditions', { offline: false, ...network })
   host.sent.length = 0
   await page.goto(host.address + path, { waitUntil: 'networkidle' })
   const times = await page.evaluate(paints)
-  await page.waitForTimeout(ahead ? 4000 : 1000)
+  await page.waitForTimeout(prefetches ? 4000 : 1000)
   const sent = [...host.sent]
   await context.close()
   return { times, sent }
@@ -47,14 +47,14 @@ export async function firstLoad(browser, host) {
     // The best run is the most accurate one: other work of the machine only adds time.
     const { times, sent } = runs.sort((a, b) => a.times['first paint ms'] - b.times['first paint ms'])[0]
     const slow = await load(browser, host, page, { network: phoneNetwork })
-    const withPages = await load(browser, host, page, { ahead: true })
-    const row = { requests: sent.length, 'KiB in all': kiB(bytesOf(sent)) }
+    const withPages = await load(browser, host, page, { prefetches: true })
+    const row = { requests: sent.length, 'KiB in total': kiB(bytesOf(sent)) }
     let rest = sent
     for (const [type, pattern] of types) {
       row[type] = kiB(bytesOf(rest.filter(file => pattern.test(file.type))))
       rest = rest.filter(file => !pattern.test(file.type))
     }
-    rows[page.name] = { ...row, ...times, 'on a slow network': slow.times['first paint ms'], 'KiB of pages ahead': kiB(bytesOf(withPages.sent) - bytesOf(sent)) }
+    rows[page.name] = { ...row, ...times, 'on a slow network': slow.times['first paint ms'], 'KiB of prefetched pages': kiB(bytesOf(withPages.sent) - bytesOf(sent)) }
     if (process.argv.includes('--files')) {
       console.table([...sent].sort((a, b) => b.bytes - a.bytes).slice(0, 40).map(({ url, bytes }) => ({ url, bytes })))
     }

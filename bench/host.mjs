@@ -4,12 +4,12 @@ import { connect } from 'node:net'
 import { brotliCompressSync } from 'node:zlib'
 
 const isText = type => /text|javascript|json|svg|manifest/.test(type)
-const packed = new Map()
+const compressed = new Map()
 
-function pack(body) {
+function compress(body) {
   const key = body.toString('latin1')
-  if (!packed.has(key)) packed.set(key, brotliCompressSync(body))
-  return packed.get(key)
+  if (!compressed.has(key)) compressed.set(key, brotliCompressSync(body))
+  return compressed.get(key)
 }
 
 export async function openHost(port, previewPort) {
@@ -21,7 +21,7 @@ export async function openHost(port, previewPort) {
       for await (const chunk of original) chunks.push(chunk)
       const plain = Buffer.concat(chunks)
       const type = original.headers['content-type'] ?? ''
-      const body = isText(type) ? pack(plain) : plain
+      const body = isText(type) ? compress(plain) : plain
       const sentHeaders = { ...original.headers, 'content-length': body.length }
       delete sentHeaders['transfer-encoding']
       if (isText(type)) sentHeaders['content-encoding'] = 'br'

@@ -1,8 +1,8 @@
 const nextDay = page => page.locator('.day-arrow').last().click()
 
 const screens = {
-  'the day, compact: to the next': { path: '/courts', content: '.court-cards .card', act: nextDay },
-  'the day, detailed: to the next': {
+  'court day, compact: open the next day': { path: '/courts', content: '.court-cards .card', act: nextDay },
+  'court day, detailed: open the next day': {
     path: '/courts',
     content: '.court-cards .card',
     before: async page => {
@@ -21,9 +21,9 @@ function watch() {
   const tasks = []
   new PerformanceObserver(list => tasks.push(...list.getEntries())).observe({ type: 'longtask', buffered: start < 100 })
   const lastEnd = () => Math.max(start, ...tasks.map(task => task.startTime + task.duration))
-  window.isAtRest = () => performance.now() - lastEnd() > 1500
+  window.isIdle = () => performance.now() - lastEnd() > 1500
   window.summary = () => ({
-    'ms until it rests': Math.round(lastEnd() - start),
+    'ms until idle': Math.round(lastEnd() - start),
     'blocked ms': Math.round(tasks.reduce((sum, { duration }) => sum + duration - 50, 0)),
     'longest ms': Math.round(Math.max(0, ...tasks.map(({ duration }) => duration))),
     'elements': document.querySelectorAll('body *').length,
@@ -46,7 +46,7 @@ async function measure(browser, address, token, { path, content, before, act }) 
     await page.evaluate(watch)
     await act(page)
   }
-  await page.waitForFunction(() => window.isAtRest())
+  await page.waitForFunction(() => window.isIdle())
   const summary = await page.evaluate(() => window.summary())
   await context.close()
   return summary

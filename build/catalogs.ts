@@ -50,7 +50,7 @@ export function catalogs(): Plugin {
           chunk.type === 'chunk' && chunk.facadeModuleId?.startsWith(`${prefix}/`)
             ? [[chunk.facadeModuleId.slice(prefix.length + 1), `/${chunk.fileName}`]]
             : []))
-        // Before the styles, because inline scripts wait for them to load.
+        // Before the styles: an inline script after them would wait until they have loaded.
         return html.replace('</title>', `</title>\n    <script data-files='${JSON.stringify(files)}'>${preloadCatalog}</script>`)
       },
     },

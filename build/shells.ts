@@ -39,7 +39,7 @@ export function shells(): Plugin {
   return {
     name: 'shells',
     configResolved: config => void (folder = resolve(config.root, config.build.outDir)),
-    // Makes the preview server respond like such a host.
+    // The preview server returns the same files as a production host.
     configurePreviewServer({ middlewares }) {
       middlewares.use((request, _, next) => {
         const path = request.url!.split('?')[0]!

@@ -4,8 +4,8 @@ import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
 
 const sources = { 'sw.js': 'offline', 'firebase-messaging-sw.js': 'push' }
 
-/** The development server's worker, which removes the one of an earlier production build on this port. That one would still serve old files from its cache. */
-const retire = `self.addEventListener('install', () => self.skipWaiting())
+/** Removes the service worker of an earlier production build on this port. It would still serve old files from its cache. */
+const uninstall = `self.addEventListener('install', () => self.skipWaiting())
 self.addEventListener('activate', event => event.waitUntil(self.registration.unregister()))`
 
 /** Builds each service worker into one script at the site's root, where browsers request it. */
@@ -38,7 +38,7 @@ export function workers(): Plugin {
     name: 'workers',
     configResolved: resolved => void (config = resolved),
     configureServer({ middlewares }) {
-      middlewares.use('/sw.js', (_, response) => response.setHeader('Content-Type', 'text/javascript').end(retire))
+      middlewares.use('/sw.js', (_, response) => response.setHeader('Content-Type', 'text/javascript').end(uninstall))
       middlewares.use('/firebase-messaging-sw.js', (_, response, next) => {
         bundle('push', '').then(code => response.setHeader('Content-Type', 'text/javascript').end(code), next)
       })

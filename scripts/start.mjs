@@ -8,7 +8,7 @@ const live = process.argv[2] === 'dev'
 // Checks the port before the build: a server that already runs there may serve the files that the build replaces.
 const probe = createProbe().listen(port)
 await once(probe, 'listening').catch(({ message }) => {
-  console.error(`${message}\nSet PORT to take another.`)
+  console.error(`${message}\nSet PORT to use another port.`)
   process.exit(1)
 })
 probe.close()
@@ -26,7 +26,7 @@ try {
   Sign in with the password "password123" as
     member@example.com      a member            admin@example.com       administrator and trainer
     cashier@example.com     cashier             trainer@example.com     trainer
-    organiser@example.com   runs competitions   applicant@example.com   waits for the club's answer
+    organiser@example.com   runs competitions   applicant@example.com   not yet confirmed by the club
     blocked@example.com     blocked             newcomer@example.com    without a club
     operator@example.com    platform operator   other@example.com       member of club 2 only
 `)

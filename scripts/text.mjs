@@ -30,7 +30,7 @@ export function keyFor(text, croatian) {
 function add(texts) {
   const files = readdirSync(folder).filter(file => file.endsWith('.json'))
   const missing = files.map(codeOf).filter(code => !texts[code])
-  if (missing.length) throw new Error(`A text joins in all nine languages at once; missing: ${missing.join(', ')}`)
+  if (missing.length) throw new Error(`A text is needed in all nine languages. Missing: ${missing.join(', ')}`)
   const read = file => JSON.parse(readFileSync(folder + file, 'utf8'))
   const croatian = read(files.find(file => codeOf(file) === 'hr'))
   const key = keyFor(texts.hr, croatian)

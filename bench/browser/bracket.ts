@@ -41,5 +41,5 @@ export default async () => {
   start = performance.now()
   games.value = round(32)
   await nextTick()
-  return { 'bracket of 128: first round drawn': firstRound, 'bracket of 128: on to the second': timeOf() }
+  return { 'bracket of 128: first round rendered': firstRound, 'bracket of 128: second round rendered': timeOf() }
 }

@@ -14,7 +14,7 @@ const person = (id: number) => ({ id, display_name: `Ana Marija Horvat ${id}`, i
 
 const from = `${dayOf()}T10:00:00Z`
 
-/** 20 courts with 32 half-hour slots. Every third slot is booked by two players. `added` is one more booking, as "court-time". */
+/** 20 courts with 32 half-hour slots. Every third slot is booked by two players. `added` books one more slot: "7-1100" is court 7 at 11:00. */
 function courts(added?: string) {
   const slot = (court: number, time: number) => {
     const id = (time / 50) % 3 === 0 || added === `${court}-${time}` ? court * 10_000 + time : 0
@@ -91,9 +91,9 @@ export default async () => {
   const compact = await measure(false, announceBooking)
   const columns = await measure(true, announceBooking)
   return {
-    '20 courts, compact: drawn': compact[0],
+    '20 courts, compact: rendered': compact[0],
     '20 courts, compact: after a live event': compact[1],
-    '20 courts of 32 slots: drawn': columns[0],
+    '20 courts of 32 slots: rendered': columns[0],
     '20 courts of 32 slots: after a live event': columns[1],
   }
 }
