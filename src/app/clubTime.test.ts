@@ -18,7 +18,7 @@ it.each([
   [new Date(2026, 6, 1, 18), '01.07. 18:00'],
 ])('%s is shown in the club’s time zone as %s', (value, text) => expect(showDate(value, 'DD.MM. HH:mm')).toBe(text))
 
-it('the current day and started hours are the club’s, and converting back returns the same moment', () => {
+it('the current day and the started hours follow the club’s time zone, and converting back returns the same moment', () => {
   vi.useFakeTimers({ now: new Date('2026-07-01T16:10:00Z') })
   const today = new Date(2026, 6, 1)
   expect([dayOf(), hasStarted(1800, today), hasStarted(1850, today)]).toEqual(['2026-07-01', true, false])

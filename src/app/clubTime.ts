@@ -31,7 +31,7 @@ export function momentOf(time: Date) {
 
 /** The start of a day ("YYYY-MM-DD") in the club's local time. */
 export function midnightOf(day: string) {
-  // Updates computed values when the device's time zone changes.
+  // Makes computed values depend on the device's time zone.
   void deviceZone.value
   return new Date(`${day}T00:00`)
 }

@@ -9,7 +9,7 @@ const bridge = () => (window as { Capacitor?: Partial<CapacitorGlobal> }).Capaci
 export const platform = () => (bridge()?.getPlatform?.() ?? 'web') as Platform
 export const isPhone = () => platform() !== 'web'
 
-// These resolve to the module. A plug-in seems to have every method, also "then", so that awaiting it would never end.
+// Resolve to the module, not to the plug-in: a plug-in has a method for every name, also "then", so awaiting it would never end.
 const app = () => import('@capacitor/app')
 const push = () => import('@capacitor/push-notifications')
 

@@ -35,7 +35,7 @@ vi.mock('pusher-js', () => ({
   },
 }))
 
-const happen = (channel: string, event: string, data?: unknown) => server.handlers.get('message')!({ channel, event, data })
+const receive = (channel: string, event: string, data?: unknown) => server.handlers.get('message')!({ channel, event, data })
 
 it('listeners added before the connection opens receive events, unless they were removed', async () => {
   const heard = vi.fn()
@@ -43,15 +43,15 @@ it('listeners added before the connection opens receive events, unless they were
   listen('live.4', 'LiveResultUpdated', heard)()
   await connect()
   expect([...server.joined]).toEqual(['live.3'])
-  happen('live.3', 'LiveResultUpdated', { game: 1 })
-  happen('live.3', 'Other')
-  happen('live.4', 'LiveResultUpdated')
+  receive('live.3', 'LiveResultUpdated', { game: 1 })
+  receive('live.3', 'Other')
+  receive('live.4', 'LiveResultUpdated')
   expect(heard.mock.calls).toEqual([[{ game: 1 }]])
   stop()
   expect(server.joined.size).toBe(0)
 })
 
-it('a channel is left with its last listener', () => {
+it('leaves a channel when its last listener stops', () => {
   const stops = [listen('thread.1', 'MessageSent', vi.fn()), listen('thread.1', 'MessageSent', vi.fn())]
   stops[0]!()
   stops[0]!()
@@ -115,7 +115,7 @@ it('a refused channel is joined again after growing delays, without reloading pa
     return server.joined.has(channel) && (Date.now() - before) / 1000
   }
   expect([await refuse(), await refuse(), await refuse()]).toEqual([15, 30, 60])
-  happen(channel, joined)
+  receive(channel, joined)
   expect(await refuse()).toBe(15)
   expect(gap).not.toHaveBeenCalled()
   stops.forEach(stop => stop())
@@ -124,8 +124,8 @@ it('a refused channel is joined again after growing delays, without reloading pa
 })
 
 describe('unread notifications', () => {
-  const as = (id: number) => useAuthStore().$patch({ user: { id } as SignedInUser, loggedIn: true })
-  const arrive = (user: number) => happen(`private-App.User.${user}`, 'NotificationCreated', {})
+  const signInAs = (id: number) => useAuthStore().$patch({ user: { id } as SignedInUser, loggedIn: true })
+  const notify = (user: number) => receive(`private-App.User.${user}`, 'NotificationCreated', {})
 
   beforeEach(() => {
     setActivePinia(createPinia())
@@ -137,11 +137,11 @@ describe('unread notifications', () => {
     const store = useNotificationsStore()
     await store.init()
     expect(get).not.toHaveBeenCalled()
-    as(1)
+    signInAs(1)
     await store.init()
     await store.init()
-    arrive(1)
-    arrive(1)
+    notify(1)
+    notify(1)
     expect(store.number).toBe(9)
     get.mockRejectedValue(new Error('offline'))
     await store.init()
@@ -150,11 +150,11 @@ describe('unread notifications', () => {
 
   it('are loaded again if a new one arrives during the request', async () => {
     const store = useNotificationsStore()
-    as(1)
+    signInAs(1)
     let count: (response: object) => void = () => undefined
     vi.spyOn(http, 'get').mockReturnValueOnce(new Promise(done => (count = done))).mockResolvedValue({ data: 6 })
     const counted = store.init()
-    arrive(1)
+    notify(1)
     count({ data: 5 })
     await counted
     expect(store.number).toBe(6)
@@ -162,11 +162,11 @@ describe('unread notifications', () => {
 
   it('include those sent before the channel was joined, whichever response comes first', async () => {
     const store = useNotificationsStore()
-    as(1)
+    signInAs(1)
     let count: (response: object) => void = () => undefined
     vi.spyOn(http, 'get').mockReturnValueOnce(new Promise(done => (count = done))).mockResolvedValue({ data: 6 })
     const counted = store.init()
-    happen('private-App.User.1', joined)
+    receive('private-App.User.1', joined)
     await vi.waitFor(() => expect(store.number).toBe(6))
     count({ data: 5 })
     await counted
@@ -175,16 +175,16 @@ describe('unread notifications', () => {
 
   it('are the new user’s after another sign-in, even if a request for the previous user was pending', async () => {
     const store = useNotificationsStore()
-    as(1)
+    signInAs(1)
     let late: (response: object) => void = () => undefined
     vi.spyOn(http, 'get').mockReturnValueOnce(new Promise(done => (late = done))).mockResolvedValue({ data: 2 })
     const first = store.init()
-    as(2)
+    signInAs(2)
     await store.init()
     late({ data: 50 })
     await first
-    arrive(1)
-    arrive(2)
+    notify(1)
+    notify(2)
     expect(store.number).toBe(3)
     expect([...server.joined]).toEqual(['private-App.User.2'])
   })

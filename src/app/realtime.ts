@@ -9,12 +9,12 @@ interface Listener {
 
 /** The listeners by channel. They can be added before the connection exists, and stay when it is replaced. */
 const channels = new Map<string, Set<Listener>>()
-const gapListeners = new Set<() => void>()
+const connectionListeners = new Set<() => void>()
 let client: Pusher | undefined
 
 /**
- * Calls back with the payload of each such event on the channel. Returns a function that stops listening. The channel
- * is left with its last listener. Names of private channels begin with "private-".
+ * Calls back with the payload of each such event on the channel. Returns a function that stops listening. Leaves the
+ * channel when its last listener stops. Names of private channels begin with "private-".
  */
 export function listen<Payload>(channel: string, event: string, callback: (payload: Payload) => void) {
   const listener: Listener = { event, callback }
@@ -30,17 +30,17 @@ export function listen<Payload>(channel: string, event: string, callback: (paylo
   }
 }
 
-/** Calls back when the connection fails and when it is restored: events were missed. Returns a function that stops it. */
+/** Calls back when the connection fails and when it is restored: events may have been missed. Returns a function that stops it. */
 export function onConnectionError(callback: () => void) {
   const listener = () => callback()
-  gapListeners.add(listener)
-  return () => void gapListeners.delete(listener)
+  connectionListeners.add(listener)
+  return () => void connectionListeners.delete(listener)
 }
 
 /** The event sent when a channel has been joined, also again after a lost connection. Earlier events were missed. */
 export const joined = 'pusher_internal:subscription_succeeded'
 
-const reportGap = () => gapListeners.forEach(listener => listener())
+const notifyListeners = () => connectionListeners.forEach(listener => listener())
 
 /** Milliseconds before the first retry. */
 const retryDelay = 15_000
@@ -99,10 +99,10 @@ export async function connect() {
       if (listener.event === event) listener.callback(data)
     }
   })
-  client.connection.bind('error', reportGap)
+  client.connection.bind('error', notifyListeners)
   let connectedBefore = false
   client.connection.bind('connected', () => {
-    if (connectedBefore) reportGap()
+    if (connectedBefore) notifyListeners()
     connectedBefore = true
   })
   for (const channel of channels.keys()) client.subscribe(channel)

@@ -1,4 +1,4 @@
-/** Milliseconds. Gives up when the page hasn't changed for so long. */
+/** Gives up after this many milliseconds without a change of the page. */
 const timeout = 5000
 const pending = new Set<() => void>()
 

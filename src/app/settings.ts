@@ -15,7 +15,7 @@ export const settings = {
   oauthClientId: env.VITE_OAUTH_CLIENT_ID || '2',
   oauthClientSecret: env.VITE_OAUTH_CLIENT_SECRET || sample('sample'),
 
-  /** Club addresses are "<subdomain>.<service domain>"; the sign-in cookie is shared below it. */
+  /** Club addresses are "<subdomain>.<service domain>". They share the sign-in cookie. */
   serviceDomain: env.VITE_SERVICE_DOMAIN || 'localhost',
   /** A host without a club of its own: users choose a club there. */
   genericHost: env.VITE_GENERIC_HOST || sample('app.localhost'),

@@ -5,7 +5,7 @@ let now = 1000
 
 interface Tap { after: number; detail?: number; pointerType?: string; clientX?: number }
 
-/** Whether a tap `after` milliseconds after the first one presses the element. */
+/** Taps the element. Returns whether it was pressed. `after`: milliseconds since the first tap. */
 function reaches({ after, detail = 1, pointerType = 'touch', clientX = 100 }: Tap) {
   const event = new PointerEvent('click', { detail, pointerType, clientX, clientY: 100, bubbles: true, cancelable: true })
   Object.defineProperty(event, 'timeStamp', { value: now + after })

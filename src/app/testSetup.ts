@@ -1,4 +1,4 @@
 import { loadTexts, localeCodes } from './i18n'
 
-// Tests ask for texts at once, in any language.
+// Tests use texts in all languages, without loading them first.
 await Promise.all(localeCodes.map(loadTexts))

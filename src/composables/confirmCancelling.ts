@@ -12,8 +12,8 @@ import { billTotal, paidTotal, walletTotal } from '@/rules/payment'
 const amountReceived = (booking: CourtReservation) => paidTotal(booking) || (booking.payment_invoice === null ? 0 : billTotal(booking))
 
 /**
- * Asks before bookings are cancelled. Names a single booking, and shows how much was paid. Load the bookings with their
- * payments. Texts are message keys.
+ * Asks before bookings are cancelled. Names a single booking, and shows how much was paid. The bookings must include
+ * their payments. Texts are message keys.
  */
 export function confirmCancelling(bookings: readonly CourtReservation[], { title, subtitle = 'Jeste li sigurni?' }: { title?: string; subtitle?: string }) {
   const sum = (amountOf: (booking: CourtReservation) => number) => bookings.reduce((total, booking) => total + amountOf(booking), 0)

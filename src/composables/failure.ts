@@ -12,7 +12,7 @@ const reloadedFor = 'reloaded-for'
 
 const isMissingCode = (error: Error) => /dynamically imported module|importing a module script|JavaScript MIME type|preload CSS/i.test(error.message)
 
-/** Returns whether this window may reload for an address: only once, and only if the browser stores that it has. */
+/** Whether this window may reload for an address: only once. Without storage it may not, since it could reload for ever. */
 function mayReload(address: string) {
   if (!navigator.onLine || windowStorage.read(reloadedFor) === address) return false
   windowStorage.write(reloadedFor, address)
@@ -34,7 +34,7 @@ export function componentFailed(error: unknown) {
   showMissingCode()
 }
 
-// Also runs for a link to the previous page, which is still the router's current one: it closes the error page.
+// Closes the error page. Also runs for a link to the page before the error, which is still the router's current one.
 router.afterEach(() => {
   if (windowStorage.read(reloadedFor)) windowStorage.write(reloadedFor, '')
   failedAddress.value = undefined

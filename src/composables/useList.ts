@@ -70,7 +70,7 @@ export function useList<T extends BaseModel>(getQuery: () => Query<T> | undefine
     const queries = Array.from({ length: nextPage - 1 }, (_, i) => getQuery()?.page(i + 1))
     if (!queries[0]) return true
     const request = ++lastRequest
-    // A boolean after a failure: whether the back end has responded.
+    // After a failure, a boolean instead of the pages: whether the back end has responded.
     const pages = await Promise.all(queries.map(query => query!.get())).catch(isRefusal)
     if (request !== lastRequest) return true
     list.loading = false

@@ -2,7 +2,7 @@ import { BaseModel } from './BaseModel'
 import type { Person } from './User'
 
 export interface PlayStyle {
-  /** 0 defensive to 100 offensive. */
+  /** Both 0 to 100. `type`: 0 is defensive, 100 offensive. */
   play: { type: number; speed: number }
   /** Points for serve, forehand, backhand, baseline, volley and slice. Their sum is about 300. []: not rated. */
   strokes: number[]

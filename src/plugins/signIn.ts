@@ -68,7 +68,7 @@ async function retryAfterRenewal(error: unknown) {
   return resend(error)
 }
 
-/** Milliseconds for which the start waits for the user. If they load later, the sign-in page closes by itself. */
+/** Milliseconds that the start-up waits for the user's account. If it loads later, the sign-in page closes by itself. */
 const timeout = 5000
 
 async function restore() {

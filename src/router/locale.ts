@@ -63,9 +63,9 @@ function accountLocale(page: RouteLocationNormalized) {
 }
 
 /**
- * Sets the interface language from the address whenever a page opens. Two pages redirect to their address in another
- * language: the first page of a visit opens in the account's language, and the back button keeps the current language.
- * Unknown addresses without a language change nothing.
+ * Sets the interface language from the address whenever a page opens. Redirects to another language in two cases: the
+ * first page of a visit opens in the account's language, and the back button keeps the current language. Unknown
+ * addresses without a language change nothing.
  */
 export function followAddress(hasUnsaved: () => boolean) {
   let fromHistory = false

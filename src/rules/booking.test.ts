@@ -109,7 +109,7 @@ it.each([[0, 0], [7, 1], [14, 2], [30, 4], [60, 9], [90, 13], [360, 51]])('%i da
   expect(rules.repeatLimit({ ...booker, isAdmin: true }, true)).toBe(52)
 })
 
-it('counts the hours of bookings in which the team is the first side; for a match, its own sides count', () => {
+it('counts the hours of bookings in which the team is the first side; a booking for a match counts with the match’s sides', () => {
   const [from, to] = ['2026-06-01T10:00:00Z', '2026-06-01T12:00:00Z']
   const own = { players: [{ id: 6 }, { id: 7 }], game: null, from, to }
   const guest = { players: [{ id: 7 }, { id: 6 }], game: null, from, to }

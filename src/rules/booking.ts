@@ -39,7 +39,7 @@ export function drawnSlots(day: CourtDay, step: number) {
 export const visibleSlots = (day: CourtDay, date: Date, isStaff: boolean, now = clubTime()) =>
   slotsOf(day).filter(slot => isStaff || (daysAhead(date, now) >= 0 && !hasStarted(slot.time, date, now)))
 
-/** The free slots from the first chosen one to the last. All of them are booked and paid. */
+/** The slots to book and pay for: all free ones from the first chosen slot to the last. */
 export function slotsToBook(chosen: readonly ReservationSlot[], day: CourtDay) {
   const codes = chosen.map(slot => slot.time)
   const [first, last] = [Math.min(...codes), Math.max(...codes)]
@@ -94,7 +94,7 @@ export function repeatLimit(booker: Booker, isPortal: boolean) {
   return isPortal ? 1 : Math.round((booker.membership?.max_reservation_span ?? 0) / 7)
 }
 
-/** The total hours of the bookings in which the team is the first side. For a match, its own sides and times count. */
+/** The total hours of the bookings in which the team is the first side. A booking for a match counts with the match's sides and times. */
 export function activeHours(bookings: readonly Pick<CourtReservation, 'game' | 'players' | 'from' | 'to'>[], teamId: number) {
   return bookings.reduce((hours, booking) => {
     const { players, reservation } = booking.game ?? { players: booking.players, reservation: booking }
@@ -107,7 +107,7 @@ const midnight = (moment: Date) => new Date(moment).setHours(0, 0, 0, 0)
 /** The number of days from today to a day; negative for past days. */
 export const daysAhead = (day: Date, now = clubTime()) => Math.round((midnight(day) - midnight(now)) / 86_400_000)
 
-/** The time code until which the whole hours of a day have passed; 0 unless the day is today. */
+/** The time code at which the current hour began; 0 unless the day is today. */
 export const passedUntil = (day: Date, now = clubTime()) => (daysAhead(day, now) === 0 ? now.getHours() * 100 : 0)
 
 /** Whether a day is too far ahead to book with this membership. With a maximum of 0 days, today is too far, too. */

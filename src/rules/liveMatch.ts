@@ -152,7 +152,7 @@ export const resumed = (saved: LiveMatchState): LiveMatchState =>
 /**
  * The number of times that the players have changed ends: after every odd game of a set, including the last one, and
  * after every six points of a tie-break. The last point of a finished tie-break doesn't count, because the players
- * change for the end of the set anyway.
+ * change ends after the set anyway.
  */
 const changesOfEnds = ({ sets, tieBreak, isTieBreak }: LiveMatchState) => sets.reduce((changes, [first, second], set) => {
   const [one, other] = tieBreak[set]!

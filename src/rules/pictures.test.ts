@@ -19,7 +19,7 @@ describe('resized copies', () => {
     [null, false],
     ['https://social.test/me.jpg?from=club.test', true],
     ['https://uploads.test/me.jpg', true],
-  ])('of %s: %s', (src, offered) => expect(resizedCopies(src, [42, 42]) !== '').toBe(offered))
+  ])('are offered for %s: %s', (src, offered) => expect(resizedCopies(src, [42, 42]) !== '').toBe(offered))
 })
 
 describe('the pictures of users and teams', () => {

@@ -21,7 +21,7 @@ const lastSet = 4
 
 export const newScore = (): ScoreEntry => ({ sets: five(), tie_break: five(), activeSet: 0 })
 
-/** A stored score to correct. Ten or more in the deciding set are points of a match tie-break, unless an earlier set also has as many games. */
+/** A stored score to correct. A deciding set with ten or more is a match tie-break, unless an earlier set has ten or more, too. */
 export function storedScore({ sets, tie_break: points = [] }: Pick<MatchResult, 'sets' | 'tie_break'>): ScoreEntry {
   const tie_break = five().map((none, set) => points[set] ?? none)
   const decider = deciderAt(sets, playedSets(sets).at(-1) ?? 0)
@@ -58,7 +58,7 @@ function asPlayed(score: ScoreEntry) {
   return isEven(before.sets) ? score : before
 }
 
-/** The highest number of games to offer: one more than `gameInSet`, which is six unless the competition has another rule. */
+/** The highest number of games to offer: 7, 9 or 11. More than `gameInSet` (default: six), and enough for the entered score. */
 export function mostGames(score: ScoreEntry, gameInSet?: number | null) {
   const { sets } = score.matchTieBreak ? withoutDecider(score) : score
   const most = Math.max((Number(gameInSet) || 6) + 1, ...sets.flat())

@@ -20,7 +20,7 @@ export function parseTime(code: number, withMinutes?: boolean) {
 
 const dayNames = ['Nedjelja', 'Ponedjeljak', 'Utorak', 'Srijeda', 'Četvrtak', 'Petak', 'Subota', 'Nedjelja']
 
-/** Reads a weekly rule such as "0 8-22 * * 1-5": its first hour, the hour at which it ends, and its days as text. */
+/** Reads a weekly rule such as "0 8-22 * * 1-5": the hours at which it begins and ends, and its days, such as "1-5". */
 export function readRule(rule: string) {
   const [, hours = '', , , days = ''] = rule.split(' ')
   const [from = 0, to = 0] = hours.split('-').map(Number)

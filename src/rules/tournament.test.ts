@@ -9,7 +9,7 @@ it.each([
   [6, 'Prvo kolo, Šesnaestina finala, Osmina finala, Četvrtina finala, Polufinale, Finale'],
   [7, 'Prvo kolo, Drugo kolo, Šesnaestina finala, Osmina finala, Četvrtina finala, Polufinale, Finale'],
   [8, 'Prvo kolo, Drugo kolo, Treće kolo, Šesnaestina finala, Osmina finala, Četvrtina finala, Polufinale, Finale'],
-])('names the rounds of a bracket of %i', (rounds, names) => {
+])('names the rounds of a bracket with %i rounds', (rounds, names) => {
   expect(Array.from({ length: rounds }, (_, i) => roundName(i, rounds)).join(', ')).toBe(names)
 })
 

@@ -36,10 +36,10 @@ const freshness = 5000
 let lastLoaded = 0
 let pendingRefresh: Promise<boolean> | undefined
 
-const isLive = (token: string | null) => token !== null && token !== 'false'
+const isToken = (token: string | null) => token !== null && token !== 'false'
 
 /** The strategy with which this browser's windows are signed in. */
-const sharedStrategy = (): Strategy => (entries.read('strategy') === 'local' && isLive(entries.read('_token.local')) ? 'local' : 'password_grant')
+const sharedStrategy = (): Strategy => (entries.read('strategy') === 'local' && isToken(entries.read('_token.local')) ? 'local' : 'password_grant')
 const tokenEntry = () => `_token.${sharedStrategy()}`
 
 /** The token that this browser's windows share. undefined: none is stored; false: signed out. */

@@ -4,7 +4,7 @@ interface Competition {
   id: number
 }
 
-/** The user's competitions from the last loaded list. Their pages show them while they load. */
+/** The user's competitions from the last loaded list. Pages show these until the current data has loaded. */
 export const useUserCompetitionsStore = defineStore('userCompetitions', {
   state: () => ({ competitionsList: [] as Competition[] }),
   getters: {

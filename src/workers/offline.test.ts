@@ -7,40 +7,40 @@ const startPage = '<script>{"de":"/assets/de-2.js"}</script><script type="module
 /** The host's files by address. For all other addresses it returns the start page. */
 let host: Record<string, string>
 let online: boolean
-let kept: Map<string, Map<string, Response>>
+let stored: Map<string, Map<string, Response>>
 let listeners: Record<string, (event: object) => void>
 
 const addressOf = (request: Request | string) => new URL(typeof request === 'string' ? request : request.url, origin).href.slice(origin.length)
 
 const storage = {
   open: async (name: string) => {
-    const cache = kept.get(name) ?? new Map<string, Response>()
-    kept.set(name, cache)
+    const cache = stored.get(name) ?? new Map<string, Response>()
+    stored.set(name, cache)
     return { put: async (request: Request | string, response: Response) => void cache.set(addressOf(request), response) }
   },
   match: async (request: Request | string, { cacheName }: { cacheName?: string } = {}) =>
-    [...kept].flatMap(([name, cache]) => (!cacheName || name === cacheName) && cache.get(addressOf(request)) || [])[0]?.clone(),
+    [...stored].flatMap(([name, cache]) => (!cacheName || name === cacheName) && cache.get(addressOf(request)) || [])[0]?.clone(),
 }
 
-async function happens(type: string) {
+async function dispatch(type: string) {
   let done: Promise<unknown> | undefined
   listeners[type]!({ waitUntil: (work: Promise<unknown>) => (done = work) })
   await done
 }
 
-async function ask(address: string, { mode, destination }: { mode: string; destination: string }) {
+async function load(address: string, { mode, destination }: { mode: string; destination: string }) {
   let response: Promise<Response> | undefined
   const request = { url: origin + address, method: 'GET', mode, destination }
   listeners.fetch!({ request, respondWith: (given: Promise<Response>) => (response = given) })
   return (await response!).text()
 }
-const askForCode = (address: string) => ask(address, { mode: 'cors', destination: 'script' })
-const open = (address: string) => ask(address, { mode: 'navigate', destination: 'document' })
+const loadCode = (address: string) => load(address, { mode: 'cors', destination: 'script' })
+const open = (address: string) => load(address, { mode: 'navigate', destination: 'document' })
 
 beforeEach(async () => {
   host = { '/?standalone=true': startPage, '/assets/index-2.js': 'code', '/assets/index-2.css': 'style', '/assets/de-2.js': 'texts' }
   online = true
-  kept = new Map()
+  stored = new Map()
   listeners = {}
   vi.stubGlobal('REVISION', '2')
   vi.stubGlobal('caches', storage)
@@ -56,14 +56,14 @@ beforeEach(async () => {
 })
 
 it('opens every page without a network, with all code that the start needs', async () => {
-  await happens('install')
+  await dispatch('install')
   online = false
   expect(await open('/courts')).toBe(startPage)
-  expect(await Promise.all(['/assets/index-2.js', '/assets/index-2.css', '/assets/de-2.js'].map(askForCode))).toEqual(['code', 'style', 'texts'])
+  expect(await Promise.all(['/assets/index-2.js', '/assets/index-2.css', '/assets/de-2.js'].map(loadCode))).toEqual(['code', 'style', 'texts'])
 })
 
 it('opens the stored page if the network doesn’t respond', async () => {
-  await happens('install')
+  await dispatch('install')
   vi.useFakeTimers()
   vi.stubGlobal('fetch', () => new Promise(() => {}))
   const page = open('/courts')
@@ -74,20 +74,20 @@ it('opens the stored page if the network doesn’t respond', async () => {
 
 it('doesn’t replace the previous worker while the release is being uploaded', async () => {
   delete host['/assets/de-2.js']
-  await expect(happens('install')).rejects.toThrow('/assets/de-2.js')
+  await expect(dispatch('install')).rejects.toThrow('/assets/de-2.js')
 })
 
 it('never uses a stored page as a code file, and doesn’t store the page that a host returns for a missing file', async () => {
-  kept.set('Velmora-prod-site', new Map([['/assets/courts-2.js', responseOf(startPage, 'text/html')]]))
-  expect(await askForCode('/assets/courts-2.js')).toBe(startPage)
+  stored.set('Velmora-prod-site', new Map([['/assets/courts-2.js', responseOf(startPage, 'text/html')]]))
+  expect(await loadCode('/assets/courts-2.js')).toBe(startPage)
   host['/assets/courts-2.js'] = 'courts'
-  expect(await askForCode('/assets/courts-2.js')).toBe('courts')
+  expect(await loadCode('/assets/courts-2.js')).toBe('courts')
   online = false
-  expect(await askForCode('/assets/courts-2.js')).toBe('courts')
+  expect(await loadCode('/assets/courts-2.js')).toBe('courts')
 })
 
 it('loads from the network if the browser refuses access to its storage', async () => {
   const refuse = async () => { throw new DOMException('refused') }
   vi.stubGlobal('caches', { open: refuse, match: refuse })
-  expect(await askForCode('/assets/index-2.js')).toBe('code')
+  expect(await loadCode('/assets/index-2.js')).toBe('code')
 })

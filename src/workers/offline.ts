@@ -66,12 +66,12 @@ async function networkFirst(request: Request) {
 }
 
 /** Stores the files that the first visit loaded before this worker was active. */
-async function keepAll(addresses: string[]) {
+async function storeAll(addresses: string[]) {
   const own = addresses.filter(address => new URL(address).origin === self.location.origin)
   await Promise.allSettled(own.map(storeFile))
 }
 
-self.addEventListener('message', event => event.waitUntil(keepAll(event.data)))
+self.addEventListener('message', event => event.waitUntil(storeAll(event.data)))
 self.addEventListener('install', event => event.waitUntil(install()))
 self.addEventListener('activate', event => event.waitUntil(activate()))
 self.addEventListener('fetch', event => {
