@@ -67,6 +67,7 @@ export function breakdown(bill: Bill) {
 export const walletIn = (clubId: number, user: { wallets?: WalletBalance[] }) => user.wallets?.find(wallet => wallet.club_id === clubId)
 
 export interface Charge {
+  /** The players who pay. */
   payees: readonly BookedPlayer[]
   /** True: the one chosen player pays for all. */
   forAll: boolean

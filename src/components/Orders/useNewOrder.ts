@@ -14,6 +14,7 @@ interface OrderInput {
   quantity: number
   /** Only for stringing orders, like the fields below. */
   racquet: Partial<Equipment>
+  /** 1: the buyer brings their own string. */
   clients_string: 0 | 1
   /** One of the club's strings. */
   string: Partial<ShopProduct>

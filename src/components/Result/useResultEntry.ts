@@ -16,7 +16,7 @@ export function useResultEntry() {
   const record = () => ({ created_at, verified: null, points: 0, ...finalScore(score.value), surface: surface.value, players: players.value, ...countsFor.value })
 
   /** Finds the newest result of the two sides. Uses the id, not the time: the back end corrects the time of a device with a wrong clock. */
-  async function find() {
+  async function findNewest() {
     const latest = await MatchResult.where('players', players.value.map(({ id }) => id).join(',')).limit(5).all()
     return latest.sort((a, b) => b.id - a.id)[0]
   }
@@ -24,5 +24,5 @@ export function useResultEntry() {
   const create = () => new MatchResult(record()).save()
   const correct = (id: number) => new MatchResult({ id, ...finalScore(score.value) }).save()
 
-  return { players, score, surface, countsFor, record, find, create, correct }
+  return { players, score, surface, countsFor, record, findNewest, create, correct }
 }

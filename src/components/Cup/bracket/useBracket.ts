@@ -73,8 +73,8 @@ export function useBracket(cup: () => Tournament | undefined) {
     isLoading,
     failed,
     tournamentFinals: computed(() => gamesOf(rounds.value.length - 1)?.[0]),
-    /** The final is still loading. The page leaves space for it. */
-    isFinalComing: computed(() => rounds.value.length > 0 && !gamesOf(rounds.value.length - 1) && !hasFinalFailed.value),
+    /** The page leaves space for the final while it loads. */
+    isFinalLoading: computed(() => rounds.value.length > 0 && !gamesOf(rounds.value.length - 1) && !hasFinalFailed.value),
     getTournamentRound,
     getTournamentFinals,
   }
