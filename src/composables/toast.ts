@@ -7,8 +7,7 @@ export interface Toast {
   id: number
   kind: Kind
   text: string
-  /** Runs when the user taps the toast. */
-  act?: () => void
+  onTap?: () => void
   end?: ReturnType<typeof setTimeout>
 }
 
@@ -16,9 +15,9 @@ export const toasts = shallowReactive<Toast[]>([])
 
 let lastId = 0
 
-function show(kind: Kind, text: string, duration: number, act?: () => void) {
+function show(kind: Kind, text: string, duration: number, onTap?: () => void) {
   const shown = toasts.find(toast => toast.kind === kind && toast.text === text)
-  const toast: Toast = shown ?? { id: ++lastId, kind, text, act }
+  const toast: Toast = shown ?? { id: ++lastId, kind, text, onTap }
   if (!shown) toasts.push(toast)
   clearTimeout(toast.end)
   // setTimeout treats Infinity as 0. Such a toast stays until it is dismissed.
@@ -38,5 +37,5 @@ export function dismiss(toast: Toast) {
 export const toast = {
   success: (key: string, params?: Params | null, duration = 3000) => show('success', t(key, params), duration),
   info: (key: string, params?: Params | null, duration = 3500) => show('info', t(key, params), duration),
-  danger: (key: string, params?: Params | null, act?: () => void) => show('danger', t(key, params), act ? 15_000 : 5000, act),
+  danger: (key: string, params?: Params | null, onTap?: () => void) => show('danger', t(key, params), onTap ? 15_000 : 5000, onTap),
 }

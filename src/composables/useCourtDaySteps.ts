@@ -22,13 +22,13 @@ export function useCourtDaySteps(start?: string) {
   /** Midnight at the start of the day. */
   const date = computed(() => midnightOf(day.value))
   /** The day to show when the user comes back to the screen. Empty for today: the user may come back tomorrow. */
-  const reopensOn = computed(() => (day.value === dayOf(now.value) ? '' : day.value))
+  const dayToRestore = computed(() => (day.value === dayOf(now.value) ? '' : day.value))
   const direction = ref<-1 | 1>(1)
 
   const membership = computed(() => user.value?.membership)
   const isFirst = computed(() => !isStaff.value && daysAhead(date.value, now.value) <= 0)
   /** The user's membership doesn't allow them to book this day yet. */
-  const isBeyond = computed(() => !isAdmin.value && isTooFarAhead(date.value, membership.value, now.value))
+  const isBeyondLimit = computed(() => !isAdmin.value && isTooFarAhead(date.value, membership.value, now.value))
 
   /** Time code: slots before it are over. */
   const passed = computed(() => passedUntil(date.value, now.value))
@@ -60,14 +60,14 @@ export function useCourtDaySteps(start?: string) {
     toasts.filter(({ text }) => text === notice).forEach(dismiss)
     toast.info(notice, null, 5000)
   }
-  watch(day, () => isBeyond.value && showLimit(), { immediate: true })
+  watch(day, () => isBeyondLimit.value && showLimit(), { immediate: true })
 
   // At midnight the screen moves on to the new day, but not from a past day that staff have opened.
   watch(() => dayOf(now.value), (today, yesterday) => {
     if (day.value === yesterday || (!isStaff.value && day.value < today)) go(dayjs(today).toDate())
   })
 
-  return reactive({ day, date, reopensOn, direction, isFirst, isBeyond, passed, earliest, latest, go, step })
+  return reactive({ day, date, dayToRestore, direction, isFirst, isBeyondLimit, passed, earliest, latest, go, step })
 }
 
 export type CourtDaySteps = ReturnType<typeof useCourtDaySteps>

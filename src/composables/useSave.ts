@@ -93,8 +93,8 @@ export function useSave() {
   async function save(work: () => Promise<unknown>, options: SaveOptions = {}) {
     if (busy.value || !isShown()) return false
     const { done, next } = options
-    const giveFocusBack = keepFocus()
-    const earlierErrors = toasts.filter(({ kind, act }) => kind === 'danger' && !act)
+    const restoreFocus = keepFocus()
+    const earlierErrors = toasts.filter(({ kind, onTap }) => kind === 'danger' && !onTap)
     busy.value = true
     try {
       if (!await attempt(work, options)) return false
@@ -107,7 +107,7 @@ export function useSave() {
       // Stays disabled while it fades out.
       busy.value = !isShown()
       // A button loses the focus while it is disabled.
-      nextTick(giveFocusBack)
+      nextTick(restoreFocus)
     }
   }
 

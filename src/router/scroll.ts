@@ -16,7 +16,7 @@ const scrollBackTo = (top: number) => retryAsPageGrows(() => {
 /**
  * Focuses the page's heading, unless the page sets the focus itself. After going back, focuses the link to `leftPage`.
  */
-function placeFocus(page: Element, leftPage?: unknown) {
+function moveFocus(page: Element, leftPage?: unknown) {
   retryAsPageGrows(() => page.contains(document.activeElement) || focusFirst(page, 'h1'))
   if (typeof leftPage === 'string') retryAsPageGrows(() => focusFirst(page, `a[href="${CSS.escape(leftPage)}"]`))
 }
@@ -29,7 +29,7 @@ export const scrollTarget: RouterScrollBehavior = async (to, from, saved) => {
   // Another path opens another page, which appears after a transition.
   if (to.path !== from.path && from.matched.length) {
     const page = await new Promise<Element>(done => (pageShown = done))
-    placeFocus(page, saved && history.state?.forward)
+    moveFocus(page, saved && history.state?.forward)
   }
   if (saved) {
     scrollBackTo(saved.top)

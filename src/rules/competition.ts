@@ -11,7 +11,7 @@ export const isLeague = (competition: Competition): competition is League => 'cl
 interface Stage {
   /** A message key. */
   label: string
-  /** The badge's colour. */
+  /** The badge's colour class. */
   tone: string
   /** The competition's page during this stage, as a path below its own. */
   page: string

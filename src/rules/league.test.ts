@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { daysLeft, isDayOver, isLeagueOver, takesEntries, leaguePage, roundReached } from './competition'
-import { isStillOpen, countSurplusMatches, movesDown, movesUp, openFirst, findGroupRank, pointsIn, progressOf, signed, waitingIn } from './league'
+import { isStillOpen, countSurplusMatches, movesDown, movesUp, openFirst, findGroupRank, pointsIn, progressOf, signed, competitorsWithoutGroup } from './league'
 import { League } from '@/models/League'
 import { Tournament } from '@/models/Tournament'
 import type { Game } from '@/models/Game'
@@ -17,7 +17,7 @@ describe('a league', () => {
   it('finds a competitor’s position, and the competitors without a group', () => {
     expect(findGroupRank(league, ({ id }) => id === 2)).toMatchObject({ group: { id: 6 }, position: 2, matches: [{ id: 7 }] })
     expect(findGroupRank(league, ({ id }) => id === 9)).toBeUndefined()
-    expect(waitingIn(league).map(({ id }) => id)).toEqual([9])
+    expect(competitorsWithoutGroup(league).map(({ id }) => id)).toEqual([9])
   })
 
   it('marks the first places to move up and the last to move down, also if they overlap', () => {

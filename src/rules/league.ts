@@ -59,8 +59,7 @@ export function countSurplusMatches(rounds: number, games: readonly Game[]) {
   }, 0)
 }
 
-/** The competitors without a group. */
-export function waitingIn({ players = [], groups = [] }: Pick<League, 'players' | 'groups'>) {
+export function competitorsWithoutGroup({ players = [], groups = [] }: Pick<League, 'players' | 'groups'>) {
   const placed = new Set(groups.flatMap(group => group.players.map(({ id }) => id)))
   return players.filter(({ id }) => !placed.has(id))
 }

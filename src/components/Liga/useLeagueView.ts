@@ -4,7 +4,7 @@ import { useManagers } from '@/components/Competition/useManagers'
 import { useRecord } from '@/composables/useRecord'
 import { useRights } from '@/composables/useRights'
 import { League } from '@/models/League'
-import { findGroupRank, playsFor, waitingIn } from '@/rules/league'
+import { findGroupRank, playsFor, competitorsWithoutGroup } from '@/rules/league'
 import { useUserCompetitionsStore } from '@/store/userCompetitions'
 
 const includes = ['players', 'admins', 'groups', 'parent', 'child', 'groups.games', 'documents', 'thread', 'groups.thread']
@@ -24,7 +24,7 @@ export function useLeagueView(id: number) {
   const { user } = useRights()
   const managers = useManagers(() => state.record)
   const ownRank = computed(() => findGroupRank(state.record, team => playsFor(team, user.value?.id)))
-  const waiting = computed(() => (state.record ? waitingIn(state.record) : []))
+  const waiting = computed(() => (state.record ? competitorsWithoutGroup(state.record) : []))
 
   return {
     state,

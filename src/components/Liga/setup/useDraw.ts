@@ -6,7 +6,7 @@ import { showError, showInputError, showErrorOr } from '@/composables/showError'
 import { League } from '@/models/League'
 import { LeagueGroup } from '@/models/LeagueGroup'
 import type { Team } from '@/models/Team'
-import { waitingIn } from '@/rules/league'
+import { competitorsWithoutGroup } from '@/rules/league'
 
 const showErrorOrRetry = showErrorOr('Došlo je do greške, pokušajte ponovno')
 const showErrorOrSorry = showErrorOr('Došlo je do greške')
@@ -20,7 +20,7 @@ export function useDraw(liga: RecordState<League>) {
   return {
     busy,
     running,
-    unplaced: computed(() => (liga.record ? waitingIn(liga.record) : [])),
+    unplaced: computed(() => (liga.record ? competitorsWithoutGroup(liga.record) : [])),
     /** All places in the groups are taken. */
     isPopulated: computed(() => {
       const groups = liga.record?.groups ?? []
