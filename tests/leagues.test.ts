@@ -1,9 +1,6 @@
 import type { Page } from '@playwright/test'
 import { apiClient, expect, openAs, signIn, signInAdminInCroatian, test } from './app'
 
-// page.route can't intercept requests that a service worker sends.
-test.use({ serviceWorkers: 'block' })
-
 const day = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10)
 const next = (page: Page) => page.getByRole('button', { name: /^(Dalje|Sljedeći korak)$/ }).click()
 

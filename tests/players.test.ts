@@ -2,9 +2,6 @@ import { readSheet } from 'read-excel-file/node'
 import writeXlsxFile from 'write-excel-file/node'
 import { expect, openAs, signIn, test } from './app'
 
-// page.route can't intercept requests that a service worker sends.
-test.use({ serviceWorkers: 'block' })
-
 test('a member searches for another member and writes to them', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/player')
