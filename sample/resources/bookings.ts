@@ -179,7 +179,7 @@ function createBookings(call: Call): BookingRow {
   }
   const category = categories.get(idOf(body.category))
   const group = type === 'school_group' ? groupToBook(call, court.club_id) : undefined
-  const made = findSlots(request, call).map(slots => {
+  const created = findSlots(request, call).map(slots => {
     const total = priceOf(slots, court, call)
     return bookings.add({
       ...plainBooking(),
@@ -198,24 +198,24 @@ function createBookings(call: Call): BookingRow {
       school_group_id: group?.id ?? null,
     })
   })
-  publishChanges(court.club_id, made.map(({ from }) => dayOf(from)))
-  notifyPlayers(made, call, playersOn(made[0]!))
-  return made[0]!
+  publishChanges(court.club_id, created.map(({ from }) => dayOf(from)))
+  notifyPlayers(created, call, playersOn(created[0]!))
+  return created[0]!
 }
 
 /** Notifies players whom another user added to a booking. */
-function notifyPlayers(made: BookingRow[], call: Call, playerIds: number[]) {
-  const [first] = made
+function notifyPlayers(rows: BookingRow[], call: Call, playerIds: number[]) {
+  const [first] = rows
   if (!first) return
   const others = playerIds.filter(id => !call.isMe(id))
-  const several = made.length > 1
+  const several = rows.length > 1
   const withBooker = isPlayer(first, call.me.id)
   const name = several ? 'NewMultipleReservation' : 'NewReservation'
   const nameWithBooker = several ? 'AddedToMultipleReservations' : 'AddedToReservation'
   notify(withBooker ? nameWithBooker : name, others, {
     message: {
-      hr: `${courtAndTime(first)}${several ? ` i još ${made.length - 1}` : ''}`,
-      en: `${courtAndTime(first)}${several ? ` and ${made.length - 1} more` : ''}`,
+      hr: `${courtAndTime(first)}${several ? ` i još ${rows.length - 1}` : ''}`,
+      en: `${courtAndTime(first)}${several ? ` and ${rows.length - 1} more` : ''}`,
     },
     link: '/reservation',
     from: call.me.id,
@@ -228,9 +228,9 @@ function changePlayers(booking: BookingRow, call: Call) {
   const { body } = call
   if (idOf(body.group) && !isTrainer(call, booking.club_id) && !call.isStaff(booking.club_id)) fail(403, { hr: 'Treninge rezerviraju treneri.', en: 'Trainings are booked by trainers.' })
   const sides = teamsFor(idsOf(body.players), booking.sides)
-  const stay = playersOn({ ...booking, sides })
+  const after = playersOn({ ...booking, sides })
   // Removing a player would raise the price for players who have already paid, and they can't be charged again.
-  if (paymentsOf(booking).length && before.some(id => !stay.includes(id))) {
+  if (paymentsOf(booking).length && before.some(id => !after.includes(id))) {
     fail(409, translate({ hr: 'Rezervacija je djelomično plaćena. Prvo stornirajte uplatu.', en: 'Part of this booking is paid. Reverse the payment first.' }, call.language))
   }
   booking.sides = sides
