@@ -2,7 +2,7 @@ import type { Plugin } from 'vite'
 
 const required = ['VITE_API_HOST', 'VITE_SERVICE_DOMAIN']
 
-/** Inserts the deployment's settings into the head of index.html. The build fails if a setting that signing in requires is missing. */
+/** Inserts the deployment's settings into the head of index.html. The build fails if a required setting is missing. */
 export function deployment(): Plugin {
   let values: Record<string, string | undefined>
   return {

@@ -13,7 +13,7 @@ const clock = new Intl.DateTimeFormat('en', {
 
 /**
  * Converts a moment to the club's local time; now by default. All screens work with such dates: `getHours()` returns
- * the hour in the club, in whatever time zone the browser is.
+ * the hour in the club, wherever the browser is.
  */
 export function clubTime(moment: string | number | Date = Date.now()) {
   const date = new Date(moment)

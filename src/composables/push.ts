@@ -37,7 +37,7 @@ export function openNotificationLink(url?: string) {
 
 const showMessage = (body?: string) => body && toast.info(body)
 
-/** Whether the phone is renewing its token by itself. The user then gets no message about the result. */
+/** True during a renewal that the user didn't start: they get no message about the result. */
 let renewing = false
 
 /** Listens to the phone's push service. Called once, at the start of the application. */

@@ -15,7 +15,7 @@ export function useSignOut() {
     if (!await confirmLeaving()) return
     const signInPage = localePath('/login', locale.value)
     auth.signOut()
-    // The stores save their state once more after the sign-out. Clears the storage after that.
+    // Waits until the stores have saved their state after the sign-out.
     await nextTick()
     storage.clear()
     // Saves the club and the preferences again.

@@ -100,7 +100,7 @@ export class BaseModel {
     return new (this.constructor as ModelClass<this>)(unwrapped(data))
   }
 
-  /** Names of the file fields. `saveForm` sends them empty unless they contain a new file: the link to the old one is no file. */
+  /** Names of the file fields. `saveForm` sends a field empty if it contains the old file's link instead of a new file. */
   hasFiles(): string[] {
     return []
   }

@@ -22,7 +22,7 @@ function moveFocus(page: Element, leftPage?: unknown) {
 }
 
 export const scrollTarget: RouterScrollBehavior = async (to, from, saved) => {
-  // The back button has closed a part of the page, which scrolls by itself.
+  // The back button has only closed a part of the page. The page sets its own scroll position.
   if (saved && from.matched.length && to.fullPath === from.fullPath) return false
   // The same path: a page has only changed its query, and may still be loading.
   if (to.path !== from.path || saved) stopRetrying()

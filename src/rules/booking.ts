@@ -67,7 +67,7 @@ export function withinSpanLimit(chosen: readonly ReservationSlot[], court: Court
 
 /**
  * Whether the booking would leave a single free half hour between itself and another booking, or the start or end of
- * the day. A half hour that has started is no hole, since it can't be booked any more. It doesn't count as a booking either.
+ * the day. A half hour that has already started is neither a hole nor a booking.
  */
 export function leavesHole(chosen: readonly ReservationSlot[], day: CourtDay, court: CourtRules, booker: Booker, date: Date, now = clubTime()) {
   if (booker.isStaff || court.reservation_duration !== 30 || court.reservation_hole !== 0 || !chosen.length) return false
