@@ -14,7 +14,7 @@ export function requireOtherAdministrator(user: UserRow, clubId: number, languag
   const { name } = clubs.need(clubId)
   fail(409, translate({
     hr: `${name} ostaje bez administratora. Prvo tu ulogu dajte nekome drugome.`,
-    en: `${name} would be left without an administrator. Give somebody else that role first.`,
+    en: `${name} would be left without an administrator. Give another member that role first.`,
   }, language))
 }
 

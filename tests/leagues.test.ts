@@ -42,6 +42,7 @@ test('an administrator creates a league, starts and finishes it, and begins its 
   await page.getByRole('button', { name: 'Nazad' }).click()
   await page.getByRole('button', { name: 'Spremi ligu' }).click()
   await page.getByRole('button', { name: 'Spremi dokument' }).click()
+  await expect(page.getByText('Uspješno ste dodali dokument')).toBeVisible()
   await expect(page.getByText('pravila.txt')).toBeVisible()
   await next(page)
 

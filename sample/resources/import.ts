@@ -47,7 +47,7 @@ const accountBody = (line: Line): Body => ({ ...line, password, passwordConfirm:
 
 function errorIn(line: Line, lines: Line[], call: Call) {
   const first = lines.find(({ email }) => email.toLowerCase() === line.email.toLowerCase())
-  if (first !== line) return translate({ hr: 'E-mail adresa navedena je dvaput.', en: 'The e-mail address stands there twice.' }, call.language)
+  if (first !== line) return translate({ hr: 'E-mail adresa navedena je dvaput.', en: 'The e-mail address appears twice.' }, call.language)
   if (!/^[MF]$/.test(line.gender)) return translate({ hr: 'Spol mora biti M ili F.', en: 'The gender has to be M or F.' }, call.language)
   if (line.birth_date && !parseDay(line.birth_date)) {
     return translate({
