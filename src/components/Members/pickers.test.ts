@@ -100,7 +100,7 @@ describe('adding a player to a booking', () => {
     expect(requests.filter(url => url.startsWith('v2/team'))).toEqual([expect.stringContaining(`filter[number_of_players]=${size}`)])
   })
 
-  it('offers only new players, and adds one once although the first request fails', async () => {
+  it('offers only new players, and adds the selected one after a failed attempt', async () => {
     responses = [['v2/reservation/5', booking(1)], ['v2/team', { data: [team(1), team(9)], meta: { total: 2, last_page: 1 } }]]
     const save = vi.spyOn(http, 'request').mockRejectedValueOnce(new Error('offline')).mockResolvedValue({ data: {} })
     const dialog = await show(ModalMembers, { title: '', reservation: { id: 5 } })

@@ -34,7 +34,7 @@ beforeEach(() => {
   toasts.length = 0
 })
 
-it('books one proposed time after the other, each only once', async () => {
+it('a player books two proposed times one after the other, each only once', async () => {
   let respond = () => {}
   const request = vi.spyOn(http, 'request').mockImplementation(() => new Promise(done => (respond = () => done({ data: { id: 1 } }))))
   const terms = open(6)
@@ -52,7 +52,7 @@ it('books one proposed time after the other, each only once', async () => {
   expect(request).toHaveBeenCalledTimes(2)
 })
 
-it('recognises its own booking after a lost response', async () => {
+it('a player books a proposed time although the response is lost', async () => {
   vi.spyOn(http, 'request').mockImplementation(async () => {
     day = { 900: { ...slot(900), id: 8, name: '', players: [{ id: 5 }, { id: 6 }], created_by: { id: 6 } } } as unknown as CourtDay
     throw new AxiosError('Network Error')
@@ -77,7 +77,7 @@ it('marks a time as taken if another player has booked it, but not after a lost 
   expect(toasts.map(({ text }) => text)).toEqual(['Odabrani termin nije više moguće rezervirati', 'Došlo je do greške, pokušajte ponovno', 'Too far ahead'])
 })
 
-it('lets only the other players book a proposed time', async () => {
+it('players can’t book the times that they proposed themselves', async () => {
   const request = vi.spyOn(http, 'request')
   await open(5)[0]!.trigger('click')
   expect(request).not.toHaveBeenCalled()

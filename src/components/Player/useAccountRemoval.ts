@@ -30,7 +30,7 @@ async function confirmationText(id: number, words: string) {
   ].filter(Boolean).join(' ')
 }
 
-/** Works without a sign-in, because deleting the own account ends it. */
+/** Also works after the user's own account is deleted, which ends the session. */
 const accountExists = (id: number) => User.find(id).then(() => true, error => (failureStatus(error) === 404 ? false : Promise.reject(error)))
 
 /** Deletes the user's own account and signs out, or deletes a member's. Asks first. Calls `leaving` before it leaves the page. */

@@ -41,12 +41,12 @@ export function useMemberTools({ player, isMe, isBlocked, memberships, findMembe
   })
 
   /** The back end can only toggle a role. Skips the request if a colleague has already changed it. */
-  function switchRole(control: string, holds: (member: User) => boolean, toggle: (member: User) => Promise<unknown>, options: SaveOptions) {
-    const held = holds(player.record!)
+  function switchRole(control: string, hasRole: (member: User) => boolean, toggle: (member: User) => Promise<unknown>, options: SaveOptions) {
+    const hadRole = hasRole(player.record!)
     return change(control, async () => {
       const member = await stored()
-      if (holds(member) === held) await toggle(member)
-    }, { ...options, state: async () => holds(await stored()) })
+      if (hasRole(member) === hadRole) await toggle(member)
+    }, { ...options, state: async () => hasRole(await stored()) })
   }
 
   async function switchAdministrator() {
@@ -58,11 +58,11 @@ export function useMemberTools({ player, isMe, isBlocked, memberships, findMembe
   }
 
   function switchTrainer() {
-    const { is_trainer: was, display_name } = player.record!
+    const { is_trainer: wasTrainer, display_name } = player.record!
     const toggle = ({ id, is_trainer }: User) => (is_trainer ? new TrainerOffer({ id: is_trainer }).delete() : new TrainerOffer({ user_id: id }).save())
     return switchRole('trainer', ({ is_trainer }) => Boolean(is_trainer), toggle, {
       next() {
-        if (was) toast.danger(`${display_name} ${t('nije više trener')}`)
+        if (wasTrainer) toast.danger(`${display_name} ${t('nije više trener')}`)
         else toast.success(`${display_name} ${t('je postavljen kao trener')}`)
       },
     })
@@ -72,18 +72,18 @@ export function useMemberTools({ player, isMe, isBlocked, memberships, findMembe
 
   /** Replaces the player's membership type. Selecting the current type removes it. */
   function chooseMembership(type: MembershipType) {
-    const had = heldType.value
-    const wanted = had === type.id ? undefined : type.id
-    const stored = async () => (await findMemberships())[0]
+    const oldType = heldType.value
+    const newType = oldType === type.id ? undefined : type.id
+    const findMembership = async () => (await findMemberships())[0]
     return change('membership', async () => {
-      const held = await stored()
-      if (held?.membership_id === wanted) return
-      if (held) await held.for(player.record!).delete()
-      if (wanted) await new UserMembership({ membership: type }).for(player.record!).save()
+      const membership = await findMembership()
+      if (membership?.membership_id === newType) return
+      if (membership) await membership.for(player.record!).delete()
+      if (newType) await new UserMembership({ membership: type }).for(player.record!).save()
     }, {
       done: 'Uspješno ste promijenili članstvo',
-      failed: () => toast.danger(had && !heldType.value ? 'dosadanjiTipLanstvaJeUklonjenAliNoviNijeSpremljenO' : 'Došlo je do greške. Pokušajte ponovno.'),
-      state: async () => (await stored())?.membership_id === wanted,
+      failed: () => toast.danger(oldType && !heldType.value ? 'dosadanjiTipLanstvaJeUklonjenAliNoviNijeSpremljenO' : 'Došlo je do greške. Pokušajte ponovno.'),
+      state: async () => (await findMembership())?.membership_id === newType,
     })
   }
 
