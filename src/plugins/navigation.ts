@@ -29,7 +29,7 @@ export const navigation: Step = () => {
     const { last_update } = club
     const isUserFresh = await auth.keepFresh()
     await club.init_club({ force: true })
-    return isUserFresh && club.last_update !== last_update
+    return isUserFresh && (club.mustBeChosen || club.last_update !== last_update)
   })
 
   followAddress(hasUnsaved)

@@ -24,7 +24,7 @@ beforeEach(() => {
   responses = { '/oauth/token': () => ({ access_token: 'abc' }), 'v2/me': () => ({ user: person }), 'v2/club/this': () => ({}) }
   http.defaults.adapter = async config => {
     requested.push(config.url!)
-    return { data: responses[config.url!]!(), status: 200, statusText: '', headers: {}, config }
+    return { data: await responses[config.url!]!(), status: 200, statusText: '', headers: {}, config }
   }
 })
 
@@ -92,6 +92,20 @@ describe('signing in', () => {
     club.setId(after)
     await refreshed
     expect(Boolean(auth.user)).toBe(isUsed)
+  })
+
+  it('keeps the newest user if an older response comes last', async () => {
+    const auth = useAuthStore()
+    auth.useToken('Bearer abc')
+    let respond: (body: object) => void = () => {}
+    responses['v2/me'] = () => new Promise(resolve => (respond = resolve))
+    const older = auth.refreshUser()
+    await vi.waitFor(() => expect(requested).toHaveLength(1))
+    responses['v2/me'] = () => ({ user: { ...person, display_name: 'New name' } })
+    await auth.refreshUser()
+    respond({ user: { ...person, display_name: 'Old name' } })
+    await older
+    expect(auth.user).toMatchObject({ display_name: 'New name' })
   })
 
   it('drops the response if the user signs out while it loads', async () => {

@@ -34,6 +34,9 @@ type Strategy = keyof typeof strategies
 /** Milliseconds during which a loaded user counts as fresh. */
 const freshness = 5000
 let lastLoaded = 0
+/** Numbers the requests for the user. A late response must not replace a newer one, which may have another balance. */
+let lastRequest = 0
+let shownRequest = 0
 let pendingRefresh: Promise<boolean> | undefined
 
 const isToken = (token: string | null) => token !== null && token !== 'false'
@@ -149,11 +152,14 @@ export const useAuthStore = defineStore('auth', {
       const { lang } = this.user || {}
       const club = useClubStore()
       const clubBefore = club.id
+      const request = ++lastRequest
       const { data } = await http.get<{ user: SignedInUser }>(strategies[this.strategy].user)
       // Drops the response if the user has signed out, or another one has signed in.
       if (this.token() !== token) return
       // Drops the response after a change of club: it has the membership and rights of the previous one.
       if (clubBefore && club.id !== clubBefore) return
+      if (request < shownRequest) return
+      shownRequest = request
       lastLoaded = Date.now()
       // The user may have chosen another language during the request.
       const { lang: chosen } = this.user || {}

@@ -76,12 +76,14 @@ export const useClubStore = defineStore('club', {
   getters: {
     /** The portal is a club that represents the whole service. */
     isPortal: state => state.id === settings.portalClubId,
+    /** On the generic host, there is no club until the user has chosen one. */
+    mustBeChosen: state => !state.id && location.hostname === settings.genericHost,
   },
 
   actions: {
     /** Loads the current club if it is missing, older than an hour, from another host, or forced. Fails silently. */
     async init_club({ force = false } = {}) {
-      if (location.hostname === settings.genericHost && !this.id) return
+      if (this.mustBeChosen) return
       const fresh = this.club_loaded === location.hostname && isRecent(this.last_update, hour)
       if (fresh && !force) return
       if (force || loading?.club !== this.id) loading = { club: this.id, done: this.load() }
