@@ -51,7 +51,6 @@ publicRoutes({
     resets.set(token, user.id)
     const link = `${pageOrigin(call)}/login/reset/${token}`
     mails.unshift({ to: user.email, link })
-    console.log(`New password for ${user.email}: ${link}`)
   },
   'GET sample/mails': () => mails,
   'POST v2/login/new_reset': ({ body, language }) => {
