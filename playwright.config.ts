@@ -1,7 +1,7 @@
 import { defineConfig, devices } from '@playwright/test'
 
 // The clubs' time zone, as in the sample back end.
-process.env.TZ = 'Europe/Zagreb'
+process.env.TZ = process.env.VITE_CLUB_TIME_ZONE || 'Europe/Zagreb'
 
 export default defineConfig({
   testDir: 'tests',

@@ -10,5 +10,10 @@ if (!words.length) {
   run('npx', 'eslint', '.', '--max-warnings', '0')
 }
 run('npx', 'vitest', 'run', '--passWithNoTests', ...words)
+
+// It is noon in the clubs during the browser tests: at night, the courts are closed.
+// The sign in the name of such a zone is reversed: Etc/GMT-5 is five hours ahead of UTC.
+const hoursToNoon = 12 - new Date().getUTCHours()
+process.env.VITE_CLUB_TIME_ZONE ||= `Etc/GMT${hoursToNoon > 0 ? '-' : '+'}${Math.abs(hoursToNoon)}`
 run('npx', 'vite', 'build', '--bypass-lock', '--logLevel', 'warn')
 run('npx', 'playwright', 'test', '--pass-with-no-tests', ...words.map(word => `tests/.*${word}`))

@@ -143,7 +143,8 @@ test('a player books another court for a match that was rained out', async ({ pa
   await openMatches()
   await expect(match.getByRole('link', { name: /h$/ })).toBeVisible()
 
-  await page.clock.install({ time: Date.now() + 2 * 86_400_000 })
+  const noonInTwoDays = new Date().setHours(12, 0, 0, 0) + 2 * 86_400_000
+  await page.clock.install({ time: noonInTwoDays })
   await openMatches()
   await match.getByRole('button', { name: 'Rezerviraj teren' }).click()
   await page.getByRole('button', { name: /^Rezerviraj: / }).first().click()

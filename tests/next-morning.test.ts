@@ -1,7 +1,8 @@
 import { apiClient, expect, signIn, test } from './app'
 
 const hour = 3_600_000
-const evening = new Date().setHours(20, 0, 0, 0)
+// Court 4 is free then. Today's bookings in the seed data depend on the current hour.
+const evening = new Date().setHours(20, 0, 0, 0) + 4 * 24 * hour
 const morning = evening + 12 * hour
 const isoDate = (time: number) => new Date(time).toLocaleDateString('en-CA')
 const shownDate = (time: number) => isoDate(time).replace(/\d+-(\d+)-(\d+)/, '$2.$1.')

@@ -155,7 +155,7 @@ test('an organiser books a court for the final, and the players get the booking 
   await expect(page.locator('.match').getByText('Teren 1')).toBeVisible()
 
   const player = await openAs(browser, baseURL, 'member@example.com', '/player/6/reservation')
-  const booked = player.getByText('14:00 — 15:00')
+  const booked = player.locator('label').filter({ hasText: '14:00 — 15:00' }).filter({ hasText: 'Ines Habulin' })
   await expect(player.getByText('Teren 1').first()).toBeVisible()
   await expect(booked).toHaveCount(0)
   const { rounds: [{ games }] } = await ask('GET', `tournament/${id}?include=rounds.games`)
