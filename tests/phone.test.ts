@@ -123,6 +123,10 @@ test('a member is asked before a notification or another club discards unsaved i
   await signIn(page, 'member@example.com')
   await page.goto('/result')
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+  const confirm = async (answer: string) => {
+    await press(answer)
+    await expect(page.getByRole('button', { name: answer, exact: true })).toHaveCount(0)
+  }
   for (const name of ['Unesi rezultat', 'Prijateljski meč']) await press(name)
   await page.getByPlaceholder('Pronađi protivnika').fill('Habulin')
   await press('Ines Habulin')
@@ -130,7 +134,7 @@ test('a member is asked before a notification or another club discards unsaved i
   for (const answer of ['Ne', 'Da']) {
     await expect(page.getByRole('button', { name: 'Sljedeći set' })).toBeVisible()
     await send('pushNotificationActionPerformed', { notification: { data: { url: '/classified/new' } } })
-    await press(answer)
+    await confirm(answer)
   }
   await expect(page).toHaveURL('/classified/new')
   await expect(page.getByRole('dialog')).toHaveCount(0)
@@ -138,7 +142,8 @@ test('a member is asked before a notification or another club discards unsaved i
   await page.getByLabel('Naziv oglasa').fill('Reket')
   for (const answer of ['Ne', 'Da']) {
     await expect(page.getByRole('navigation').first()).toContainText('TK Jelenovac')
-    for (const name of ['Izbornik', 'Promijeni klub', 'TK Kvarner', answer]) await press(name)
+    for (const name of ['Izbornik', 'Promijeni klub', 'TK Kvarner']) await press(name)
+    await confirm(answer)
     if (answer === 'Da') continue
     await page.keyboard.press('Escape')
     await expect(page.getByLabel('Naziv oglasa')).toHaveValue('Reket')
