@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { computed } from 'vue'
-import { dayOf, showDate } from './dates'
+import { dayOf, showDate, showDeviceDate } from './dates'
 import type { PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
 import { hasStarted } from '@/rules/booking'
 import { clubTime, midnightOf, momentOf } from './clubTime'
@@ -17,6 +17,8 @@ it.each([
   ['2026-07-01', '01.07. 00:00'],
   [new Date(2026, 6, 1, 18), '01.07. 18:00'],
 ])('%s is shown in the club’s time zone as %s', (value, text) => expect(showDate(value, 'DD.MM. HH:mm')).toBe(text))
+
+it('messages show the device’s time', () => expect(showDeviceDate('2026-07-01T16:00:00Z', 'DD.MM. HH:mm')).toBe('02.07. 04:00'))
 
 it('the current day and the started hours follow the club’s time zone, and converting back returns the same moment', () => {
   vi.useFakeTimers({ now: new Date('2026-07-01T16:10:00Z') })

@@ -42,6 +42,9 @@ export function showDate(value: Moment, pattern = 'DD.MM.YYYY.') {
   return locale.value === 'sr' ? text.toLowerCase() : text
 }
 
+/** Formats a moment in the device's time zone: messages and notifications show the user's own time, as in other chats. */
+export const showDeviceDate = (moment: string, pattern?: string) => showDate(new Date(moment), pattern)
+
 /** Formats a day for the back end, "YYYY-MM-DD", in the club's time zone. Today by default. */
 export const dayOf = (value: Moment = clubTime()) => dayjs(inClubTime(value) ?? undefined).format('YYYY-MM-DD')
 

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import type { Step } from '.'
 import { loadTexts, locale, localeCodes, t } from '@/app/i18n'
 import { firstPageLoaded } from '@/router/firstPage'
-import { setDateLanguage, showDate, showDistance } from '@/app/dates'
+import { setDateLanguage, showDate, showDeviceDate, showDistance } from '@/app/dates'
 import { addressLocale, localePath } from '@/router/locale'
 import { currency } from '@/app/money'
 
@@ -12,6 +12,7 @@ declare module 'vue' {
     $localePath: typeof localePath
     $currency: typeof currency
     $date: typeof showDate
+    $deviceDate: typeof showDeviceDate
     $distance: typeof showDistance
   }
 }
@@ -25,5 +26,12 @@ export const texts: Step = async app => {
     document.documentElement.lang = code
     setDateLanguage(code)
   }, { immediate: true, flush: 'sync' })
-  Object.assign(app.config.globalProperties, { $t: t, $localePath: localePath, $currency: currency, $date: showDate, $distance: showDistance })
+  Object.assign(app.config.globalProperties, {
+    $t: t,
+    $localePath: localePath,
+    $currency: currency,
+    $date: showDate,
+    $deviceDate: showDeviceDate,
+    $distance: showDistance,
+  })
 }

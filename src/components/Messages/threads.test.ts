@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { calendarTime, previewOf } from './threads'
+import { messageTime, previewOf } from './threads'
 import { setDateLanguage } from '@/app/dates'
 import { Message } from '@/models/Message'
 
@@ -16,7 +16,7 @@ it.each([
   [new Date(2024, 1, 29, 18), 'čet. 18:00'],
   [new Date(2024, 1, 28, 18), '28.02.2024.'],
 ])('shows the time of a message by calendar day: %s', (time, text) => {
-  expect(calendarTime(time.toISOString())).toBe(text)
+  expect(messageTime(time.toISOString())).toBe(text)
 })
 
 it.each([
