@@ -1,4 +1,4 @@
-// Adds a text to all nine catalogs and prints its key, which is made from the Croatian text:
+// Adds a text to all nine catalogs and prints its key, which is made from the Croatian text. An existing text stays as it is:
 //   npm run text -- hr="Pokušaj ponovno" en="Try again" sl=… sr=… mk=… it=… es=… de=… fr=…
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
@@ -34,7 +34,7 @@ function add(texts) {
   const read = file => JSON.parse(readFileSync(folder + file, 'utf8'))
   const croatian = read(files.find(file => codeOf(file) === 'hr'))
   const key = keyFor(texts.hr, croatian)
-  if (key in croatian) return key
+  if (key in croatian) return `${key} (exists already, nothing was changed)`
   for (const file of files) writeFileSync(folder + file, `${JSON.stringify({ ...read(file), [key]: texts[codeOf(file)] }, null, 2)}\n`)
   return key
 }
