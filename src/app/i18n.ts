@@ -55,15 +55,5 @@ export const showNumber = (value: number) => value.toLocaleString([locale.value,
 
 export const hasText = (key: string) => Boolean(catalogOf(locale.value)?.has(key))
 
-/** The interface language that matches the browser's preferred languages best. "de" matches better than "de-AT". */
-export function browserLocale(preferred: readonly string[] = navigator.languages ?? []): LocaleCode | undefined {
-  const scores = new Map<LocaleCode, number>()
-  const rate = (code: string, score: number) => {
-    if (isLocale(code) && !(scores.get(code)! >= score)) scores.set(code, score)
-  }
-  preferred.forEach((language, i) => {
-    rate(language.toLowerCase(), 1 - i / preferred.length)
-    rate(language.split('-')[0]!.toLowerCase(), 0.999 - i / preferred.length)
-  })
-  return [...scores].sort((a, b) => b[1] - a[1])[0]?.[0]
-}
+/** The first of the browser's preferred languages that the interface has. "de-AT" selects German. */
+export const browserLocale = (preferred = navigator.languages) => preferred.map(language => language.split('-')[0]!.toLowerCase()).find(isLocale)

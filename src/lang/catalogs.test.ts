@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { deriveKey, keyFor } from '../../scripts/text.mjs'
-import { t } from '@/app/i18n'
+import { browserLocale, t } from '@/app/i18n'
 
 const files = import.meta.glob<Record<string, string>>('./*.json', { eager: true, import: 'default' })
 const croatian = files['./hr-HR.json']!
@@ -38,6 +38,12 @@ describe('a text', () => {
     expect(t('ukupnoMeeva3', undefined, 'hr')).toBe('Ukupno mečeva: {total}')
   })
 })
+
+it.each([
+  [['de-AT', 'en'], 'de'],
+  [['ja', 'FR-ca', 'it'], 'fr'],
+  [['ja'], undefined],
+])('a browser that prefers %j starts in %s', (preferred, code) => expect(browserLocale(preferred)).toBe(code))
 
 describe('a new text gets its key', () => {
   it.each([
