@@ -6,7 +6,7 @@ import { connect } from './realtime'
 import { walletOf } from './wallets'
 import { seedAll } from './seed'
 import { account, users } from './tables/accounts'
-import { memberIds, person } from './seed/accounts'
+import { memberIds, personId } from './seed/accounts'
 import { bookings } from './tables/bookings'
 import { membership } from './seed/clubs'
 import { group } from './seed/school'
@@ -74,7 +74,7 @@ describe('accounts', () => {
     expect((await change(account.member, { email: 'new@example.com', ...password })).status).toBe(200)
     expect((await change(account.cashier, password)).status).toBe(200)
 
-    const cashierElsewhere = users.need(person.inManyClubs)
+    const cashierElsewhere = users.need(personId.inManyClubs)
     cashierElsewhere.club_status[2]!.cashier = true
     users.need(account.operator).club_status[1] = { ...cashierElsewhere.club_status[1]! }
     for (const { id, email } of [cashierElsewhere, users.need(account.operator)]) {
@@ -101,8 +101,8 @@ describe('accounts', () => {
   it('members see the phone numbers of other members, administrators also e-mails, and cashiers wallets', async () => {
     const userFor = async (userId: number, by: number) => (await as(by)(`GET v2/user/${userId}?include=wallets`)).data
     expect(await userFor(memberIds[12]!, account.member)).toMatchObject({ email: null, phone: expect.any(String), wallets: [] })
-    expect(await userFor(person.hiddenPhone, account.member)).toMatchObject({ phone: null })
-    expect(await userFor(person.hiddenPhone, account.admin)).toMatchObject({ phone: expect.any(String), email: expect.any(String) })
+    expect(await userFor(personId.hiddenPhone, account.member)).toMatchObject({ phone: null })
+    expect(await userFor(personId.hiddenPhone, account.admin)).toMatchObject({ phone: expect.any(String), email: expect.any(String) })
     expect(await userFor(memberIds[12]!, account.other)).toMatchObject({ phone: null })
     expect(await userFor(account.trainer, account.other)).toMatchObject({ phone: expect.any(String) })
     expect((await userFor(memberIds[12]!, account.cashier)).wallets).toMatchObject([{ amount: 1300 }])

@@ -5,7 +5,7 @@ import { day, dayOf, moment, now, onDay } from './clock'
 import { connect } from './realtime'
 import { seedAll } from './seed'
 import { account } from './tables/accounts'
-import { pair, pairIds, person } from './seed/accounts'
+import { pair, pairIds, personId } from './seed/accounts'
 import { bookings, plainBooking, type BookingRow } from './tables/bookings'
 import { court } from './seed/courts'
 import { games } from './tables/games'
@@ -184,11 +184,11 @@ describe('courts', () => {
       return Object.values(response.data.parsed_reservations).map(slot => (slot as { price: number }).price)
     }
     expect(await prices(account.member)).toEqual([5, 5, 9, 9, 9])
-    expect(await prices(person.basicOnly)).toEqual([9, 9, 9, 9, 9])
+    expect(await prices(personId.basicOnly)).toEqual([9, 9, 9, 9, 9])
 
     await add({ days: ['3'], hours: [10], price: 0 })
     await add({ days: ['1', '2', '3', '4', '5'], hours: [8, 12], price: 11 })
-    expect(await prices(person.basicOnly)).toEqual([11, 11, 0, 11, 11])
+    expect(await prices(personId.basicOnly)).toEqual([11, 11, 0, 11, 11])
     await admin('DELETE v2/club/1/membership/2')
     expect(await prices(account.member)).toEqual([11, 11, 0, 11, 11])
   })

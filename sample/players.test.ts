@@ -8,7 +8,7 @@ import { as } from './caller'
 import { moment, onDay } from './clock'
 import { seedAll } from './seed'
 import { account, users } from './tables/accounts'
-import { pair, person } from './seed/accounts'
+import { pair, personId } from './seed/accounts'
 import { bookings, plainBooking } from './tables/bookings'
 
 beforeEach(seedAll)
@@ -92,13 +92,13 @@ it('a player creates and deletes a pair, which stays on its old bookings', async
   const create = (players: number[]) => member('POST v2/team', { json: { number_of_players: 2, display_name: '', players: players.map(id => ({ id })) } })
   expect((await create([account.member, account.member])).status).toBe(422)
   expect((await create([30, 31])).status).toBe(403)
-  const { data } = await create([account.member, person.withoutPair])
-  expect(data).toMatchObject({ number_of_players: 2, players: [{ id: account.member }, { id: person.withoutPair }] })
-  expect((await create([person.withoutPair, account.member])).status).toBe(422)
+  const { data } = await create([account.member, personId.withoutPair])
+  expect(data).toMatchObject({ number_of_players: 2, players: [{ id: account.member }, { id: personId.withoutPair }] })
+  expect((await create([personId.withoutPair, account.member])).status).toBe(422)
   expect((await as(31)(`DELETE v2/team/${data.id}`)).status).toBe(403)
   expect((await member(`DELETE v2/team/${pair.member}`)).status).toBe(409)
   const booking = bookings.add({ ...plainBooking(), club_id: 1, court_id: 1, from: moment(onDay(-3, 10)), to: moment(onDay(-3, 11)), sides: [data.id] })
-  expect((await as(person.withoutPair)(`DELETE v2/team/${data.id}`)).status).toBe(204)
+  expect((await as(personId.withoutPair)(`DELETE v2/team/${data.id}`)).status).toBe(204)
   expect((await member(`GET v2/reservation/${booking.id}`)).data.players).toMatchObject([{ id: data.id, display_name: data.display_name }])
   expect((await member(`GET v2/team?filter[number_of_players]=2&filter[players]=${account.member}`)).data.data.map(({ id }: { id: number }) => id).sort())
     .toEqual([pair.member, pair.memberSecond])

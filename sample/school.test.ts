@@ -3,16 +3,16 @@ import { beforeEach, expect, it } from 'vitest'
 import { as } from './caller'
 import { seedAll } from './seed'
 import { account } from './tables/accounts'
-import { person } from './seed/accounts'
+import { personId } from './seed/accounts'
 import { plans, subscriptions, trainingsOf } from './tables/pupils'
 import { group } from './seed/school'
 import { trainingGroups } from './tables/school'
 
 beforeEach(seedAll)
 
-const [admin, trainer, member, parent, pupil] = [account.admin, account.trainer, account.member, person.parent, person.child].map(as)
+const [admin, trainer, member, parent, pupil] = [account.admin, account.trainer, account.member, personId.parent, personId.child].map(as)
 const training = () => trainingsOf(group.a).at(-1)!
-const attendance = () => ({ school_group: { id: group.a }, reservation: { id: training().id }, user: { id: person.child } })
+const attendance = () => ({ school_group: { id: group.a }, reservation: { id: training().id }, user: { id: personId.child } })
 
 it('a trainer records an attendance once, and only the pupil, their parents and staff see it', async () => {
   expect((await member!('POST v2/attendance', { json: attendance() })).status).toBe(403)
@@ -30,10 +30,10 @@ it('a trainer’s second report for the same pupil and training replaces the fir
   const first = (await trainer!('POST v2/school_performance', { json: report('one') })).data
   const second = (await trainer!('POST v2/school_performance', { json: report('two') })).data
   expect(second).toMatchObject({ id: first.id, from: training().from, data: { notes: [{ title: 'two' }] } })
-  expect((await trainer!(`GET v2/reservation/${training().id}`)).data.school_performances).toEqual({ [person.child]: { id: first.id } })
+  expect((await trainer!(`GET v2/reservation/${training().id}`)).data.school_performances).toEqual({ [personId.child]: { id: first.id } })
   expect((await member!(`GET v2/school_performance/${first.id}`)).status).toBe(403)
   expect((await parent!(`GET v2/school_performance/${first.id}`)).status).toBe(200)
-  expect((await parent!('GET v2/notification')).data.data[0].data.link).toBe(`/school/${group.a}/${person.child}/${first.id}`)
+  expect((await parent!('GET v2/notification')).data.data[0].data.link).toBe(`/school/${group.a}/${personId.child}/${first.id}`)
 })
 
 it('a trainer puts a whole group on a plan, and a pupil who was already on it keeps their price', async () => {
@@ -46,7 +46,7 @@ it('a trainer puts a whole group on a plan, and a pupil who was already on it ke
   expect((await plan(member)).every((held: unknown) => held === null)).toBe(true)
 
   const [weekly] = plans.rows
-  const users = [person.child, 18, 27, 36, 45, 54].map(id => ({ id }))
+  const users = [personId.child, 18, 27, 36, 45, 54].map(id => ({ id }))
   const join = (by: typeof trainer) => by!(`POST v2/subscription/${weekly!.id}/user`, { json: { users, type: 'schoolGroup', type_id: group.a, all: true } })
   expect((await join(member)).status).toBe(403)
   await join(trainer)

@@ -3,7 +3,7 @@ import { beforeEach, expect, it } from 'vitest'
 import { as } from './caller'
 import { seedAll } from './seed'
 import { account, wallets } from './tables/accounts'
-import { person } from './seed/accounts'
+import { personId } from './seed/accounts'
 import { clubs } from './tables/clubs'
 import { walletOf } from './wallets'
 
@@ -117,7 +117,7 @@ it('only the owner and staff of their club see racquets, and only staff see the 
   const racquets = async (userId: number) => (await as(userId)(`GET v2/equipment?filter[player]=${account.member}`)).data.data.length
   expect(await racquets(account.member)).toBe(2)
   expect(await racquets(account.cashier)).toBe(2)
-  expect(await racquets(person.parent)).toBe(0)
+  expect(await racquets(personId.parent)).toBe(0)
 
   const { data } = await desk('GET v2/stringing_stringer_stats?filter[special]=stringing')
   expect(data.map(({ id }: { id: number }) => id)).toEqual([account.trainer, account.admin])

@@ -5,8 +5,8 @@ import { membershipTypes } from '../tables/clubs'
 import { membership } from './clubs'
 import { nameOf } from './names'
 
-/** Users for special cases. All are members of club 1, except the last two. */
-export const person = {
+/** Ids of users for special cases. All are members of club 1, except the last two. */
+export const personId = {
   hiddenPhone: 12, inManyClubs: 13, withoutBirthDate: 14, parent: 15, child: 16, basicOnly: 17, withoutPair: 18, withoutName: 19,
   withoutPhone: 20, trainerByAgreement: 21, trainerOnLeave: 22, walletElsewhere: 23, secondApplicant: 152, silentlyBlocked: 153,
 } as const
@@ -82,23 +82,23 @@ function seedPeople() {
   addNamed(account.newcomer, 'Nives Tomurad', 'F', 24, {}, { email: 'newcomer@example.com', city: 'Karlovac' })
 
   const special: Record<number, Partial<UserRow>> = {
-    [person.hiddenPhone]: { hidden_fields: { hide_my_phone: true } },
-    [person.inManyClubs]: { club_status: { 1: status('member'), 2: status('member'), 3: status('member'), 4: status('member') } },
-    [person.withoutBirthDate]: { birth_date: null },
-    [person.parent]: { children: [person.child], ...born(42, 90) },
-    [person.child]: { ...born(11, 25), last_name: nameOf(person.parent).last_name, phone: null },
-    [person.withoutName]: { first_name: '', last_name: '', image: null },
-    [person.withoutPhone]: { phone: null },
+    [personId.hiddenPhone]: { hidden_fields: { hide_my_phone: true } },
+    [personId.inManyClubs]: { club_status: { 1: status('member'), 2: status('member'), 3: status('member'), 4: status('member') } },
+    [personId.withoutBirthDate]: { birth_date: null },
+    [personId.parent]: { children: [personId.child], ...born(42, 90) },
+    [personId.child]: { ...born(11, 25), last_name: nameOf(personId.parent).last_name, phone: null },
+    [personId.withoutName]: { first_name: '', last_name: '', image: null },
+    [personId.withoutPhone]: { phone: null },
   }
   for (const id of memberIds) addPerson(id, { 1: status('member'), ...(id % 15 === 0 && { 4: status('member') }) }, special[id])
   for (const clubId of [2, 3, 4, 5]) for (const id of memberIdsOf(clubId)) addPerson(id, { [clubId]: status('member') })
-  addPerson(person.secondApplicant, { 1: status('applicant') })
-  addPerson(person.silentlyBlocked, { 1: status('blocked') })
+  addPerson(personId.secondApplicant, { 1: status('applicant') })
+  addPerson(personId.silentlyBlocked, { 1: status('blocked') })
 }
 
 function seedPairs() {
-  const alone: number[] = [person.withoutPair, person.withoutName, person.child]
-  const partners = [account.member, 30, account.member, 45, 26, 27, person.inManyClubs, 60, ...memberIds.filter(id => !alone.includes(id) && ![30, 45, 26, 27, person.inManyClubs, 60].includes(id))]
+  const alone: number[] = [personId.withoutPair, personId.withoutName, personId.child]
+  const partners = [account.member, 30, account.member, 45, 26, 27, personId.inManyClubs, 60, ...memberIds.filter(id => !alone.includes(id) && ![30, 45, 26, 27, personId.inManyClubs, 60].includes(id))]
   for (const [i, id] of pairIds.entries()) {
     const players = partners.slice(2 * i, 2 * i + 2)
     const rating = Math.round(players.reduce((sum, player) => sum + teams.need(player).rating, 0) / 2)
@@ -120,7 +120,7 @@ function seedMemberships() {
   const assign = (membership_id: number, ids: readonly number[]) => ids.forEach(user_id => userMemberships.add({ user_id, membership_id }))
   assign(membership.year, [account.member, account.organiser, ...memberIds.slice(8, 36)])
   assign(membership.premium, [account.admin, ...memberIds.slice(36, 47)])
-  assign(membership.basic, [person.basicOnly])
+  assign(membership.basic, [personId.basicOnly])
   assign(membershipTypes.first(type => type.club_id === 3 && !type.basic)!.id, [account.member])
 }
 
@@ -130,7 +130,7 @@ function seedWallets() {
   for (const [i, amount] of [1300, 12.5, 5, 0, -0.5, -0.51, -85].entries()) open(memberIds[12 + i]!, amount)
   for (let i = 0; i < 23; i++) open(memberIds[20 + i]!, -(3 + ((i * 11) % 60)))
   open(null, 20)
-  open(person.walletElsewhere, 30, 3)
+  open(personId.walletElsewhere, 30, 3)
 }
 
 function seedTrainers() {
@@ -138,8 +138,8 @@ function seedTrainers() {
     trainerOffers.add({ user_id, club_id: 1, available: 1, price: 0, court_included: 0, description: '', show_phone: 1, ...fields })
   offer(account.trainer, { price: 30, court_included: 1, description: 'Individualni treninzi i male grupe, početnici i natjecatelji. Posebno volim raditi na servisu.' })
   offer(account.admin, { price: 25, show_phone: 0, description: 'Škola tenisa za djecu od 6 do 12 godina.' })
-  offer(person.trainerByAgreement, { description: 'Kondicijska priprema za tenisače.' })
-  offer(person.trainerOnLeave, { available: 0, price: 20 })
+  offer(personId.trainerByAgreement, { description: 'Kondicijska priprema za tenisače.' })
+  offer(personId.trainerOnLeave, { available: 0, price: 20 })
 }
 
 export function seedAccounts() {

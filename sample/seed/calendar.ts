@@ -7,7 +7,7 @@ import { media } from '../tables/clubs'
 import { courts } from '../tables/courts'
 import { bookingPayments, type BookingPaymentRow } from '../tables/money'
 import { walletOf } from '../wallets'
-import { pair, pairIds, person } from './accounts'
+import { pair, pairIds, personId } from './accounts'
 import { court } from './courts'
 import { group } from './school'
 
@@ -106,7 +106,7 @@ function seedMember() {
   const { member, cashier } = account
   book(court.clay, onDay(1, 18), { sides: [member, opponent.often] })
   book(court.hard, onDay(1, 9), { sides: [opponent.once, member] })
-  book(court.indoor, onDay(1, 20), { type: 'doubles', sides: [pairIds[6]!, pair.member], created_by_id: person.inManyClubs })
+  book(court.indoor, onDay(1, 20), { type: 'doubles', sides: [pairIds[6]!, pair.member], created_by_id: personId.inManyClubs })
   book(court.clay, onDay(3, 17), { sides: [member] })
   book(court.clay, onDay(4, 10), { sides: [member, 36] }).court_id = null
 

@@ -1,7 +1,7 @@
 import { hoursFromNow, moment, onDay } from '../clock'
 import { account } from '../tables/accounts'
 import { adComments, ads, news, type AdRow, type NewsRow } from '../tables/community'
-import { memberIds, person } from './accounts'
+import { memberIds, personId } from './accounts'
 
 function seedNews() {
   const publish = (daysAgo: number, title: string, content: string, fields: Partial<NewsRow> = {}) =>
@@ -10,7 +10,7 @@ function seedNews() {
   publish(40, 'Hvala svima na radnoj akciji',
     '<p>Trideset članova, dvije kosilice i jedan kotao graha: tereni su spremni za zimu. Hvala svima koji su došli!</p>')
   publish(26, 'Ljestvica ima novog vođu', '<p>Nakon osamnaest mjeseci na vrhu je novo ime. Čestitamo, i čekamo uzvrat.</p>', {
-    image: '/images/scene/ranks.svg', author_id: person.withoutName,
+    image: '/images/scene/ranks.svg', author_id: personId.withoutName,
   })
   publish(15, 'Zimski raspored škole tenisa',
     `<h2>Što se mijenja</h2><p>Od ponedjeljka treniramo u <strong>dvorani</strong>:</p><ul><li>mlađa skupina u 17 sati</li><li>starija skupina u 18:30</li></ul>
@@ -27,7 +27,7 @@ function seedAds() {
   const offer = (daysAgo: number, user_id: number, title: string, fields: Partial<AdRow> = {}) =>
     ads.add({ club_id: 1, title, description: '', price: null, category: 'other', image: null, user_id, created_at: moment(onDay(-daysAgo, 17)), ...fields })
 
-  offer(33, person.withoutPhone, 'Dječji reket 23"', { price: 15, category: 'racket', description: 'Mali je prerastao, reket je kao nov.', image: '/images/goods/racket/2.svg' })
+  offer(33, personId.withoutPhone, 'Dječji reket 23"', { price: 15, category: 'racket', description: 'Mali je prerastao, reket je kao nov.', image: '/images/goods/racket/2.svg' })
   offer(24, memberIds[20]!, 'Tražim partnera za jutarnje termine', { category: 'all', description: 'Radnim danom prije posla, razina srednja.' })
   offer(18, account.member, 'Torba za šest reketa', { price: 35, category: 'bags', description: 'Jedan patent zapinje, inače sve ispravno.', image: '/images/goods/bag/1.svg' })
   offer(12, memberIds[24]!, 'Kanta s 40 loptica za trening', { price: 12.5, description: 'Lopte su odigrane, ali za servis su odlične.', image: '/images/goods/balls/1.svg' })

@@ -4,11 +4,11 @@ import { fiveSets, type Score } from '../score'
 import { account, teams } from '../tables/accounts'
 import { surfaces } from '../tables/clubs'
 import { resultComments, results, type ResultRow } from '../tables/results'
-import { memberIds, memberIdsOf, pair, pairIds, person } from './accounts'
+import { memberIds, memberIdsOf, pair, pairIds, personId } from './accounts'
 import { opponent } from './calendar'
 
 /** Members with a certain number of matches. */
-export const matchCount = { none: person.basicOnly, forty: 26, hundredTwenty: 27, mostOfAll: 30 } as const
+export const matchCount = { none: personId.basicOnly, forty: 26, hundredTwenty: 27, mostOfAll: 30 } as const
 
 interface Played extends Partial<ResultRow> {
   sides: number[]
@@ -86,7 +86,7 @@ function seedMember() {
 
 /** Members with many matches, against members without a special number of matches. */
 function seedOthers() {
-  const reserved: number[] = [matchCount.none, matchCount.forty, matchCount.hundredTwenty, person.withoutName]
+  const reserved: number[] = [matchCount.none, matchCount.forty, matchCount.hundredTwenty, personId.withoutName]
   const others = memberIds.filter(id => !reserved.includes(id) && id !== matchCount.mostOfAll)
   const fill = (id: number, total: number, days: number) => {
     for (let i = playedBy(id).length; i < total; i++) addFriendly([id, others[(i * 7) % others.length]!], i, onDay(-3 - i * days, 9 + (i % 12)))

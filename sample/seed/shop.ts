@@ -2,7 +2,7 @@ import { hoursFromNow, moment, onDay } from '../clock'
 import { account } from '../tables/accounts'
 import { media } from '../tables/clubs'
 import { categories, category, equipment, orders, products, workOrders, type OrderRow, type ProductRow, type WorkOrderRow } from '../tables/shop'
-import { memberIds, person } from './accounts'
+import { memberIds, personId } from './accounts'
 
 function seedOffer() {
   for (const [name, id] of [['Loptice', category.balls], ['Odjeća', category.clothing], ['Žice', category.strings]] as const) {
@@ -101,7 +101,7 @@ export function seedShop() {
   jobOf(open, { assignee_id: account.trainer, note: open.note, data: { clients_string: 0, racquet: ownRacquet } })
   jobOf(order(account.member, 35, true, [stringing]), { assignee_id: account.trainer, status: 'completed', data: { clients_string: 1, racquet: ownRacquet } })
   order(account.member, 90, true, [balls, 3], [grip, 2], [strings[0]!])
-  order(person.parent, 3, false, [balls])
+  order(personId.parent, 3, false, [balls])
   jobOf(order(memberIds[7]!, 13, true, [old, 2]), { assignee_id: account.cashier, status: 'completed' })
 
   // Orders of a year and a half, the latest first. The first five are still pending.

@@ -4,7 +4,7 @@ import { surfaces } from '../tables/clubs'
 import { courts } from '../tables/courts'
 import { trainingGroups } from '../tables/school'
 import { messages, threads, type ThreadRow } from '../tables/threads'
-import { person } from './accounts'
+import { personId } from './accounts'
 import { court } from './courts'
 import { group } from './school'
 
@@ -64,7 +64,7 @@ export function seedThreads() {
   addMessage(three, 45, 52, 'Pitat ću Inu.')
   addMessage(three, account.member, 51, 'Ja rezerviram teren.')
 
-  const five = open('', [31, 35, 41, person.inManyClubs], 9)
+  const five = open('', [31, 35, 41, personId.inManyClubs], 9)
   addMessage(five, 35, 100, 'Dijelimo li prijevoz na turnir u Osijeku?')
   addMessage(five, 41, 98, 'Imam mjesta za troje.')
 
