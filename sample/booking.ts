@@ -1,20 +1,20 @@
 import { dayOf, moment, now, onDay } from './clock'
-import { momentOf, slotsFor, type Slot } from './courtDay'
+import { momentAt, slotsWithMemberPrices, type Slot } from './courtDay'
 import type { Call } from './engine/call'
 import { fail } from './engine/failure'
-import { managesMatch, playersIn } from './matches'
+import { managesMatch } from './matches'
 import { notify } from './notify'
 import { isTrainer, membershipOf } from './people'
 import { publish } from './realtime'
 import { portalClubId } from './rights'
 import { translate, type Text } from './texts'
 import { paymentsOf, refund, roundToCents } from './wallets'
-import { teams, type UserRow } from './tables/accounts'
-import { bookings, playersOn, type BookingRow, type BookingType } from './tables/bookings'
+import { playerIdsOf, teams, type UserRow } from './tables/accounts'
+import { bookings, type BookingRow, type BookingType } from './tables/bookings'
 import { clubs, surfaces, type MembershipTypeRow } from './tables/clubs'
 import { courts, type CourtRow } from './tables/courts'
 import { games, type GameRow } from './tables/games'
-import { trainingGroups } from './tables/school'
+import { firstGroup, trainingGroups } from './tables/school'
 
 const refusals = {
   staffOnly: { hr: 'Ovaj teren rezervira samo osoblje kluba.', en: 'Only the club’s staff book this court.' },
@@ -72,7 +72,7 @@ export interface BookingRequest {
 /** The slots from the first time to the last, or the reason why they can't be booked. */
 function findSpan({ court, times }: BookingRequest, day: string, call: Call): Slot[] | 'taken' | 'closed' {
   const [first, last] = [Math.min(...times), Math.max(...times)]
-  const slots = slotsFor(call, court, day).filter(({ time }) => time >= first && time <= last)
+  const slots = slotsWithMemberPrices(call, court, day).filter(({ time }) => time >= first && time <= last)
   if (slots[0]?.time !== first || slots.at(-1)?.time !== last) return 'closed'
   return slots.some(({ booking }) => booking) ? 'taken' : slots
 }
@@ -107,7 +107,7 @@ export function findSlots(request: BookingRequest, call: Call): Slot[][] {
   if (hasLimits && now().getTime() - first[0]!.from.getTime() >= 60_000) refuse(call, 409, 'started')
   if (hasLimits && membership && request.day > dayOf(onDay(membership.max_reservation_span))) refuse(call, 403, 'tooFar')
 
-  const start = momentOf(request.day, 0)
+  const start = momentAt(request.day, 0)
   const repeats = Array.from({ length: request.repeat }, (_, i) => {
     const day = new Date(start.getFullYear(), start.getMonth(), start.getDate() + 7 * request.weeksApart * (i + 1))
     return findSpan(request, dayOf(day), call)
@@ -126,7 +126,7 @@ export function priceOf(slots: Slot[], court: CourtRow, call: Call) {
   return slots.reduce((sum, { price }) => sum + discounted(price, membership), 0)
 }
 
-export const isPlayer = (booking: BookingRow, userId: number) => playersOn(booking).includes(userId)
+export const isPlayer = (booking: BookingRow, userId: number) => playerIdsOf(booking.sides).includes(userId)
 
 export function checkCancelling(booking: BookingRow, call: Call) {
   if (call.isStaff(booking.club_id) || managesMatch(games.get(booking.game_id), call)) return
@@ -148,7 +148,7 @@ export function cancelBookings(rows: BookingRow[], call: Call) {
     booking.deleted_at = moment()
     booking.canceled_by_id = call.me.id
     for (const payment of paymentsOf(booking)) if (payment.wallet_id !== null) refund(payment, call.me.id)
-    notify('ReservationCanceled', playersOn(booking).filter(id => !call.isMe(id)), {
+    notify('ReservationCanceled', playerIdsOf(booking.sides).filter(id => !call.isMe(id)), {
       message: { hr: `Otkazano: ${courtAndTime(booking)}`, en: `Cancelled: ${courtAndTime(booking)}` },
       link: '/reservation',
       from: call.me.id,
@@ -162,13 +162,13 @@ export function cancelBookings(rows: BookingRow[], call: Call) {
 
 /** The player who made the booking, or else the first player. */
 function ownerOf(booking: BookingRow) {
-  const players = playersOn(booking)
+  const players = playerIdsOf(booking.sides)
   return players.find(id => id === booking.created_by_id) ?? players[0]
 }
 
 /** The players of a booking without this user. If no trainer is left in a training, the group's next one takes over. */
 function playersWithout(userId: number, booking: BookingRow) {
-  const others = playersOn(booking).filter(id => id !== userId)
+  const others = playerIdsOf(booking.sides).filter(id => id !== userId)
   const trainers = trainingGroups.get(booking.school_group_id)?.trainers ?? []
   return others.length ? others : trainers.filter(id => id !== userId).slice(0, 1)
 }
@@ -197,14 +197,14 @@ export function setSides(game: GameRow, sides: number[]) {
   game.sides = sides
   // Past bookings keep their players: if the match wasn't played then, it gets a new booking.
   for (const booking of bookings.where(({ game_id, deleted_at, from }) => game_id === game.id && !deleted_at && dayOf(from) >= dayOf(now()))) {
-    const before = playersOn(booking)
+    const before = playerIdsOf(booking.sides)
     booking.sides = bookingSides(game)
     booking.prices = pricesPerSide(booking.total, booking.sides)
-    const obsolete = paymentsOf(booking).filter(({ user_id }) => !playersIn(sides).includes(user_id))
+    const obsolete = paymentsOf(booking).filter(({ user_id }) => !playerIdsOf(sides).includes(user_id))
     if (obsolete.length) booking.is_paid = false
     for (const payment of obsolete) if (payment.wallet_id !== null) refund(payment, payment.receiver_id)
     publishChanges(booking.club_id, [dayOf(booking.from)])
-    notify('NewReservation', playersOn(booking).filter(id => !before.includes(id)), { message: courtAndTime(booking), link: '/reservation', club: booking.club_id })
+    notify('NewReservation', playerIdsOf(booking.sides).filter(id => !before.includes(id)), { message: courtAndTime(booking), link: '/reservation', club: booking.club_id })
   }
 }
 
@@ -215,7 +215,7 @@ export const publishChanges = (clubId: number, days: string[]) =>
 /** The teams for the ids in a request. Two users who are already on the booking as a pair stay a pair. Ids of training groups are skipped. */
 export function teamsFor(ids: number[], currentIds: number[] = []) {
   const pairs = currentIds.map(id => teams.get(id)).filter(team => team !== undefined && team.players.length > 1 && team.players.every(id => ids.includes(id)))
-  const sides = ids.filter(id => id < 200_001).map(id => pairs.find(pair => pair!.players.includes(id))?.id ?? id)
+  const sides = ids.filter(id => id < firstGroup).map(id => pairs.find(pair => pair!.players.includes(id))?.id ?? id)
   for (const id of sides) if (!teams.get(id)) fail(422, 'No such player', { players: ['No such player'] })
   return [...new Set(sides)]
 }

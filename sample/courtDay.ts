@@ -21,14 +21,14 @@ export const timeCode = (time: Date | string) => {
 }
 
 /** Converts a day ("YYYY-MM-DD") and a time code to a date. */
-export function momentOf(day: string, code: number) {
+export function momentAt(day: string, code: number) {
   const [year = 0, month = 1, date = 1] = day.split('-').map(Number)
   return new Date(year, month - 1, date, 0, Math.round((code * 60) / 100))
 }
 
 export const parseDay = (value: unknown) => {
   const day = /^\d{4}-\d{2}-\d{2}/.exec(String(value ?? ''))?.[0]
-  return day && !Number.isNaN(momentOf(day, 0).getTime()) ? day : fail(422, 'No valid date', { date: ['No valid date'] })
+  return day && !Number.isNaN(momentAt(day, 0).getTime()) ? day : fail(422, 'No valid date', { date: ['No valid date'] })
 }
 
 /** The hours and weekdays (0: Sunday) of an opening rule. */
@@ -58,7 +58,7 @@ const bookingAt = (bookingsOfDay: BookingRow[], from: Date, to: Date) =>
  * hours per week counts, then the newest.
  */
 export function slotsOf(court: CourtRow, day: string, membershipId?: number): Slot[] {
-  const weekday = momentOf(day, 0).getDay()
+  const weekday = momentAt(day, 0).getDay()
   const rules = workingHours
     .where(rule => rule.court_id === court.id && rule.category_id === null && appliesOn(rule, weekday))
     .sort((a, b) => hoursPerWeek(a) - hoursPerWeek(b) || b.id - a.id)
@@ -70,13 +70,13 @@ export function slotsOf(court: CourtRow, day: string, membershipId?: number): Sl
     if (!open.length) return []
     const priceFor = (id: number | null) => open.find(({ membership_id }) => membership_id === id)
     const { price } = priceFor(membershipId ?? null) ?? priceFor(null) ?? open[0]!
-    const [from, to] = [momentOf(day, time), momentOf(day, time + step)]
+    const [from, to] = [momentAt(day, time), momentAt(day, time + step)]
     return [{ time, from, to, price, booking: bookingAt(booked, from, to) }]
   })
 }
 
 /** The slots, with prices for the user's membership. */
-export const slotsFor = (call: Call, court: CourtRow, day: string) =>
+export const slotsWithMemberPrices = (call: Call, court: CourtRow, day: string) =>
   slotsOf(court, day, call.user && membershipOf(call.user, court.club_id)?.id)
 
 export const spanOf = (slots: Slot[]) => ({ from: moment(slots[0]!.from), to: moment(slots.at(-1)!.to) })

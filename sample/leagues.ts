@@ -1,6 +1,6 @@
 import { moment } from './clock'
 import { openThread, setThreadMembers } from './threads'
-import { teams } from './tables/accounts'
+import { playerIdsOf } from './tables/accounts'
 import { bookings } from './tables/bookings'
 import { games, gamesOf } from './tables/games'
 import { leagueGroups, leagues, type LeagueGroupRow, type LeagueRow } from './tables/leagues'
@@ -45,12 +45,10 @@ export function removeGroup(group: LeagueGroupRow) {
   leagueGroups.remove(group.id)
 }
 
-const playersOf = (competitors: number[]) => competitors.flatMap(id => teams.get(id)?.players ?? [])
-
 /** Updates the members of the league's and its groups' conversations: players and administrators. */
 export function updateThreads(league: LeagueRow) {
-  setThreadMembers(league.thread_id, [...league.admins, ...playersOf(league.competitors)])
-  for (const group of groupsOf(league)) setThreadMembers(group.thread_id, [...league.admins, ...playersOf(group.competitors)])
+  setThreadMembers(league.thread_id, [...league.admins, ...playerIdsOf(league.competitors)])
+  for (const group of groupsOf(league)) setThreadMembers(group.thread_id, [...league.admins, ...playerIdsOf(group.competitors)])
 }
 
 /** Adds the missing matches of a group: in every round, each competitor plays each other one. With `newcomers`, only adds their matches. */

@@ -2,13 +2,13 @@ import { hoursFromNow, moment } from './clock'
 import type { Call } from './engine/call'
 import { notify } from './notify'
 import { movePoints, pointsFor } from './ratings'
-import { displayName, teams, users } from './tables/accounts'
+import { displayName, playerIdsOf, users } from './tables/accounts'
 import { games, type GameRow } from './tables/games'
 import { notifications, typeOf } from './tables/notifications'
 import { results, type ResultRow } from './tables/results'
 
 /** The rules of leagues or of tournaments for their matches. */
-export interface Competition {
+export interface CompetitionRules {
   type: 'App\\Models\\League\\Group' | 'App\\Models\\TournamentRound'
   isDoubles: (game: GameRow) => boolean
   manages: (game: GameRow, call: Call) => boolean
@@ -22,22 +22,21 @@ export interface Competition {
   onChange?: (game: GameRow, call?: Call) => void
 }
 
-const competitions: Partial<Record<'group' | 'round', Competition>> = {}
+const competitions: Partial<Record<'group' | 'round', CompetitionRules>> = {}
 
 /** Registers the rules of leagues ("group") or tournaments ("round"). */
-export const registerCompetition = (owner: 'group' | 'round', competition: Competition) => {
-  competitions[owner] = competition
+export const registerCompetition = (owner: 'group' | 'round', rules: CompetitionRules) => {
+  competitions[owner] = rules
 }
 
 export const competitionFor = (game: GameRow) => competitions[game.round_id === null ? 'group' : 'round']!
 
-export const playersIn = (sides: number[]) => sides.flatMap(id => teams.get(id)?.players ?? [])
-export const isPlayerIn = ({ sides }: { sides: number[] }, call: Call) => playersIn(sides).some(id => call.isMe(id))
+export const isPlayerIn = ({ sides }: { sides: number[] }, call: Call) => playerIdsOf(sides).some(id => call.isMe(id))
 export const managesMatch = (game: GameRow | undefined, call: Call) => game !== undefined && competitionFor(game).manages(game, call)
 
 /** Whether one of the players isn't a member of the club. */
 export const hasNonMember = ({ sides, club_id }: Pick<ResultRow, 'sides' | 'club_id'>) =>
-  playersIn(sides).some(id => users.get(id)?.club_status[club_id]?.type !== 'member')
+  playerIdsOf(sides).some(id => users.get(id)?.club_status[club_id]?.type !== 'member')
 
 /** Updates the competition after a change of the match, such as the next round of a tournament. */
 export function updateCompetition(result: Pick<ResultRow, 'game_id'>, call?: Call) {
@@ -90,7 +89,7 @@ export function notifySide(name: 'RequestResultVerificationNotification' | 'Resu
     ResultVerified: { hr: `${by} je potvrdio/la rezultat ${score}`, en: `${by} confirmed the result ${score}` },
     ResultDisputed: { hr: `${by} osporava rezultat ${score}`, en: `${by} disputes the result ${score}` },
   }
-  notify(name, playersIn([result.sides[side]!]).filter(id => !call.isMe(id)), {
+  notify(name, playerIdsOf([result.sides[side]!]).filter(id => !call.isMe(id)), {
     message: messages[name],
     link: name === 'ResultDisputed' ? '/result' : `/result/${result.id}`,
     from: call.me.id,

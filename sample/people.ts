@@ -1,8 +1,8 @@
 import { now } from './clock'
 import type { Call } from './engine/call'
 import { isBlocked, portalClubId } from './rights'
-import { displayName, teams, trainerOffers, userMemberships, users, type TeamRow, type UserRow } from './tables/accounts'
-import { bookings, playersOn } from './tables/bookings'
+import { displayName, playerIdsOf, teams, trainerOffers, userMemberships, users, type TeamRow, type UserRow } from './tables/accounts'
+import { bookings } from './tables/bookings'
 import { membershipTypes } from './tables/clubs'
 
 /** The short form of a user in other records. */
@@ -81,7 +81,7 @@ export function rankOf(call: Call, team: TeamRow, clubId?: number) {
 export function frequentPartners(user: UserRow) {
   const together = [
     ...teams.where(team => !team.deleted_at && team.players.length === 2 && team.players.includes(user.id)).map(team => team.players),
-    ...bookings.where(booking => !booking.deleted_at).map(playersOn).filter(players => players.includes(user.id)),
+    ...bookings.where(booking => !booking.deleted_at).map(({ sides }) => playerIdsOf(sides)).filter(players => players.includes(user.id)),
   ]
   const times = new Map<number, number>()
   for (const id of together.flat()) if (id !== user.id) times.set(id, (times.get(id) ?? 0) + 1)

@@ -11,8 +11,8 @@ import { isTrainer, membershipOf, peopleOf, person } from '../people'
 import { portalClubId } from '../rights'
 import { translate } from '../texts'
 import { paymentsOf } from '../wallets'
-import { displayName, teams, users } from '../tables/accounts'
-import { bookings, bookingTypes, categories, plainBooking, playersOn, type BookingRow, type BookingType } from '../tables/bookings'
+import { displayName, playerIdsOf, teams, users } from '../tables/accounts'
+import { bookings, bookingTypes, categories, plainBooking, type BookingRow, type BookingType } from '../tables/bookings'
 import { courts } from '../tables/courts'
 import { games } from '../tables/games'
 import { reports } from '../tables/pupils'
@@ -47,7 +47,7 @@ export const showOnSlot = (booking: BookingRow) => ({
 /** All players of a booking. For a training, its group comes first. */
 export function bookedPeople(booking: BookingRow) {
   const group = trainingGroups.get(booking.school_group_id)
-  const people = playersOn(booking).flatMap(id => {
+  const people = playerIdsOf(booking.sides).flatMap(id => {
     const user = users.get(id)
     return user ? [{ ...person(id)!, membership: membershipOf(user, booking.club_id)?.name ?? '' }] : []
   })
@@ -199,7 +199,7 @@ function createBookings(call: Call): BookingRow {
     })
   })
   publishChanges(court.club_id, created.map(({ from }) => dayOf(from)))
-  notifyPlayers(created, call, playersOn(created[0]!))
+  notifyPlayers(created, call, playerIdsOf(created[0]!.sides))
   return created[0]!
 }
 
@@ -224,11 +224,11 @@ function notifyPlayers(rows: BookingRow[], call: Call, playerIds: number[]) {
 }
 
 function changePlayers(booking: BookingRow, call: Call) {
-  const before = playersOn(booking)
+  const before = playerIdsOf(booking.sides)
   const { body } = call
   if (idOf(body.group) && !isTrainer(call, booking.club_id) && !call.isStaff(booking.club_id)) fail(403, { hr: 'Treninge rezerviraju treneri.', en: 'Trainings are booked by trainers.' })
   const sides = teamsFor(idsOf(body.players), booking.sides)
-  const after = playersOn({ ...booking, sides })
+  const after = playerIdsOf(sides)
   // Removing a player would raise the price for players who have already paid, and they can't be charged again.
   if (paymentsOf(booking).length && before.some(id => !after.includes(id))) {
     fail(409, translate({ hr: 'Rezervacija je djelomično plaćena. Prvo stornirajte uplatu.', en: 'Part of this booking is paid. Reverse the payment first.' }, call.language))
@@ -242,7 +242,7 @@ function changePlayers(booking: BookingRow, call: Call) {
     else if (booking.type === 'school_group') booking.type = 'players'
   }
   publishChanges(booking.club_id, [dayOf(booking.from)])
-  notifyPlayers([booking], call, playersOn(booking).filter(id => !before.includes(id)))
+  notifyPlayers([booking], call, playerIdsOf(booking.sides).filter(id => !before.includes(id)))
 }
 
 function toggleWatcher(booking: BookingRow, userId: number | null) {
@@ -250,7 +250,7 @@ function toggleWatcher(booking: BookingRow, userId: number | null) {
   const isComing = !booking.watchers.includes(visitor.id)
   booking.watchers = isComing ? [...booking.watchers, visitor.id] : booking.watchers.filter(id => id !== visitor.id)
   if (!isComing) return
-  notify('WatcherAnnounced', playersOn(booking).filter(id => id !== visitor.id), {
+  notify('WatcherAnnounced', playerIdsOf(booking.sides).filter(id => id !== visitor.id), {
     message: { hr: `${displayName(visitor)} dolazi gledati vaš meč`, en: `${displayName(visitor)} comes to watch your match` },
     link: `/schedule/${dayOf(booking.from)}`,
     from: visitor.id,

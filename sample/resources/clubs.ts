@@ -1,6 +1,6 @@
 import { day, dayOf } from '../clock'
 import {
-  administrators, bit, contains, fail, flag, idOf, idsOf, nearest, number, numberOrNull, oneOf, onlyIf, picture, publicRoutes, resource, routes, show, showAll, signedInUsers, text,
+  administrators, bit, byDistance, contains, fail, flag, idOf, idsOf, number, numberOrNull, oneOf, onlyIf, picture, publicRoutes, resource, routes, show, showAll, signedInUsers, text,
   type Body, type Call, type Field,
 } from '../engine'
 import { joinClub, requireOtherAdministrator, setClubStatus } from '../members'
@@ -8,8 +8,8 @@ import { notify } from '../notify'
 import { person } from '../people'
 import { storePicture } from '../pictures'
 import { leaveSchool } from '../school'
-import { noClubStatus, userMemberships, users, type UserRow } from '../tables/accounts'
-import { bookings, playersOn } from '../tables/bookings'
+import { noClubStatus, playerIdsOf, userMemberships, users, type UserRow } from '../tables/accounts'
+import { bookings } from '../tables/bookings'
 import { clubs, media, membershipTypes, plainClub, plainMembership, sports, surfaces, type ClubRow, type MediaRow, type MembershipTypeRow, type SportRow, type SurfaceRow } from '../tables/clubs'
 import { courts, workingHours } from '../tables/courts'
 
@@ -92,7 +92,7 @@ const clubResource = resource<ClubRow>({
   everyClub: true,
   unpaged: true,
   filter: { is_active: onlyIf(club => club.is_active), name: contains(club => club.name) },
-  sort: { distance: nearest(club => club) },
+  sort: { distance: byDistance(club => club) },
   order: 'name',
 
   may: {
@@ -157,7 +157,7 @@ function changeWeather(club: ClubRow, { body, me }: Call) {
   if (stopped) club.canceled[day()] = true
   const booked = bookings.where(booking =>
     booking.club_id === club.id && !booking.deleted_at && dayOf(booking.from) >= day() && courts.get(booking.court_id)?.type === 'open')
-  notify('WeatherUpdate', booked.flatMap(playersOn), { message: String(body.weather_message ?? ''), link: '/reservation', from: me.id, club: club.id })
+  notify('WeatherUpdate', booked.flatMap(({ sides }) => playerIdsOf(sides)), { message: String(body.weather_message ?? ''), link: '/reservation', from: me.id, club: club.id })
 }
 
 type Role = 'member' | 'applicant' | 'blocked' | 'cashier' | 'delete'

@@ -1,9 +1,9 @@
 import {
-  administrators, anyOf, bit, fail, failOnErrors, flag, idOf, ids, idsOf, nearest, oneOf, onlyIf, recordId, resource, routes, text, update,
+  administrators, anyOf, bit, byDistance, fail, failOnErrors, flag, idOf, ids, idsOf, oneOf, onlyIf, recordId, resource, routes, text, update,
   type Body, type Call, type Field,
 } from '../engine'
 import { mayBookIn } from '../booking'
-import { parseDay, slotsFor, timeCode, type Slot } from '../courtDay'
+import { parseDay, slotsWithMemberPrices, timeCode, type Slot } from '../courtDay'
 import { moment } from '../clock'
 import { storePicture } from '../pictures'
 import { clubs, membershipTypes, sports, surfaces } from '../tables/clubs'
@@ -28,7 +28,7 @@ function showSlot({ time, from, price, booking }: Slot, call: Call) {
 }
 
 const showDay = (court: CourtRow, call: Call) => ({
-  parsed_reservations: Object.fromEntries(slotsFor(call, court, parseDay(call.params.date)).map(slot => [slot.time, showSlot(slot, call)])),
+  parsed_reservations: Object.fromEntries(slotsWithMemberPrices(call, court, parseDay(call.params.date)).map(slot => [slot.time, showSlot(slot, call)])),
 })
 
 const heroImage: Field<string | null> = (body, key) => {
@@ -141,7 +141,7 @@ resource<CourtRow>({
     const day = parseDay(call.params.date)
     const step = (court: CourtRow) => (court.reservation_duration === 60 ? 100 : 50)
     const hasTime = (court: CourtRow) =>
-      slotsFor(call, court, day).some(({ time, booking }) => !booking && time >= from * 100 && time + step(court) <= to * 100)
+      slotsWithMemberPrices(call, court, day).some(({ time, booking }) => !booking && time >= from * 100 && time + step(court) <= to * 100)
     // Leaves out courts that the user can't book. Shows all to visitors, who may be members.
     const mayBook = ({ club_id, member_reservation }: CourtRow) =>
       !call.user || call.isStaff(club_id) || (member_reservation && mayBookIn(call.user, club_id))
@@ -154,7 +154,7 @@ resource<CourtRow>({
     surface: anyOf(court => court.surface_id),
     show_on_velmora: onlyIf(court => court.show_on_velmora),
   },
-  sort: { distance: nearest(court => clubs.get(court.club_id)) },
+  sort: { distance: byDistance(court => clubs.get(court.club_id)) },
   order: 'distance',
   unpaged: false,
   pageSize: 10,

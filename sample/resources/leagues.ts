@@ -1,6 +1,6 @@
 import { moment } from '../clock'
 import {
-  anyOf, bit, contains, fail, failOnErrors, flag, idsOf, nearest, number, numberOrNull, oneOf, onlyIf, resource, routes, show, showAll, text, textOrNull,
+  anyOf, bit, byDistance, contains, fail, failOnErrors, flag, idsOf, number, numberOrNull, oneOf, onlyIf, resource, routes, show, showAll, text, textOrNull,
   type Body, type Call, type Field, type FieldErrors, type Resource,
 } from '../engine'
 import {
@@ -152,7 +152,7 @@ const leagueResource: Resource<LeagueRow> = resource<LeagueRow>({
     },
     show_on_velmora: onlyIf((league, call) => league.show_on_velmora && league.club_id !== call.clubId),
   },
-  sort: { distance: nearest(({ club_id }) => clubs.get(club_id)) },
+  sort: { distance: byDistance(({ club_id }) => clubs.get(club_id)) },
 
   may: {
     create: (league, call) => call.isAdministrator(league.club_id) || (league.type === 'private' && call.isMember(league.club_id) && clubs.need(league.club_id).show_competitions),

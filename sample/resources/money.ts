@@ -7,8 +7,8 @@ import {
 import { isSelfOrParent, isTrainer, person } from '../people'
 import { translate, type Text } from '../texts'
 import { changeBalance, paymentsOf, refund, roundToCents, walletOf } from '../wallets'
-import { teams, users, wallets, type WalletRow } from '../tables/accounts'
-import { bookings, playersOn, type BookingRow } from '../tables/bookings'
+import { playerIdsOf, teams, users, wallets, type WalletRow } from '../tables/accounts'
+import { bookings, type BookingRow } from '../tables/bookings'
 import { bookingPayments, expenseTypes, fees, transactions, type BookingPaymentRow, type ExpenseTypeRow, type FeeRow, type TransactionRow } from '../tables/money'
 
 const sum = (amounts: number[]) => roundToCents(amounts.reduce((total, amount) => total + amount, 0))
@@ -48,7 +48,7 @@ function pay(call: Call) {
   const payee = users.get(idOf(body.player)) ?? refuse(call, 422, 'noPlayer', 'player')
   const cash = body.cash === true || body.cash === 'true' || Number(body.cash) === 1
   const byStaff = call.isStaff(booking.club_id)
-  if (!byStaff && (cash || payee.id !== me.id || !playersOn(booking).includes(me.id))) fail(403, { hr: 'Igrač plaća samo za sebe, sa svojeg računa.', en: 'Players pay for themselves, from their own account.' })
+  if (!byStaff && (cash || payee.id !== me.id || !playerIdsOf(booking.sides).includes(me.id))) fail(403, { hr: 'Igrač plaća samo za sebe, sa svojeg računa.', en: 'Players pay for themselves, from their own account.' })
   if (paymentsOf(booking).some(payment => payment.user_id === payee.id)) refuse(call, 422, 'paid')
 
   const open = unpaid(booking)

@@ -2,8 +2,8 @@ import writeXlsxFile from 'write-excel-file/node'
 import { dayOf } from '../clock'
 import { fail, routes, type Call } from '../engine'
 import { membershipOf, phoneFor } from '../people'
-import { displayName, users, wallets, type UserRow } from '../tables/accounts'
-import { bookings, playersOn } from '../tables/bookings'
+import { displayName, playerIdsOf, users, wallets, type UserRow } from '../tables/accounts'
+import { bookings } from '../tables/bookings'
 import { selectMembers } from './users'
 
 type Column = [heading: string, cell: (user: UserRow, call: Call) => string | number | null]
@@ -26,7 +26,7 @@ function countBookings(call: Call) {
   for (const booking of bookings.where(({ club_id }) => club_id === call.clubId)) {
     const day = dayOf(booking.from)
     if ((from && day < from) || (to && day >= to)) continue
-    for (const id of playersOn(booking)) {
+    for (const id of playerIdsOf(booking.sides)) {
       const count = counts.get(id) ?? { reservations_count: 0, inactive_reservations_count: 0 }
       count.reservations_count++
       if (booking.deleted_at) count.inactive_reservations_count++

@@ -3,13 +3,13 @@ import {
   fail, failOnErrors, idOf, idsOf, resource, show, signedInUsers, text,
   type Call, type Field, type FieldErrors, type Resource,
 } from '../engine'
-import { applyRating, competitionFor, confirmResult, hasNonMember, isPlayerIn, managesMatch, notifySide, playersIn, removeConfirmationRequests, requestConfirmation, revertRating, updateCompetition } from '../matches'
+import { applyRating, competitionFor, confirmResult, hasNonMember, isPlayerIn, managesMatch, notifySide, removeConfirmationRequests, requestConfirmation, revertRating, updateCompetition } from '../matches'
 import { notify } from '../notify'
 import { person } from '../people'
 import { publish } from '../realtime'
 import { fiveSets, winnerOf, type Score } from '../score'
 import { translate } from '../texts'
-import { displayName, teams } from '../tables/accounts'
+import { displayName, playerIdsOf, teams } from '../tables/accounts'
 import { surfaces } from '../tables/clubs'
 import { games, type GameRow } from '../tables/games'
 import { leagueGroups } from '../tables/leagues'
@@ -28,7 +28,7 @@ const scores: Field<Score[]> = (body, key) => {
 /** Checks that a result has two different sides and a winner. */
 function check(result: ResultRow): FieldErrors {
   if (result.sides.length !== 2 || result.sides.some(id => !teams.get(id))) return { players: [{ hr: 'Meč ima dvije strane.', en: 'A match has two sides.' }] }
-  const people = playersIn(result.sides)
+  const people = playerIdsOf(result.sides)
   if (new Set(people).size < people.length) return { players: [{ hr: 'Nitko ne igra protiv sebe.', en: 'Nobody plays against himself.' }] }
   if (result.live !== 1 && winnerOf(result) === null) return { sets: [{ hr: 'Obje su strane osvojile jednako setova.', en: 'Both sides have won as many sets.' }] }
   return {}
@@ -139,7 +139,7 @@ export const resultResource: Resource<ResultRow> = resource<ResultRow>({
   },
   everyClub: true,
   filter: {
-    player: value => result => hasSide(result, Number(value)) || playersIn(result.sides).includes(Number(value)),
+    player: value => result => hasSide(result, Number(value)) || playerIdsOf(result.sides).includes(Number(value)),
     team: value => result => result.live !== 1 && hasBoth(value)(result),
     players: hasBoth,
   },
@@ -202,7 +202,7 @@ resource<CommentRow>({
     const comment = save()
     const result = results.need(comment.result_id)
     publish(`result.${result.id}`, 'ResultCommentAdded', { comment: showComment(comment) })
-    notify('NewResultComment', playersIn(result.sides).filter(id => !call.isMe(id)), {
+    notify('NewResultComment', playerIdsOf(result.sides).filter(id => !call.isMe(id)), {
       message: `${displayName(call.me)}: ${comment.message.slice(0, 100)}`,
       link: `/result/${result.id}`,
       from: call.me.id,

@@ -1,6 +1,6 @@
 import { day } from '../clock'
 import {
-  anyOf, bit, contains, dateOrNull, fail, failOnErrors, flag, idOf, idsOf, nearest, numberOrNull, oneOf, onlyIf, picture, resource, routes, show, showAll, signedInUsers, text,
+  anyOf, bit, byDistance, contains, dateOrNull, fail, failOnErrors, flag, idOf, idsOf, numberOrNull, oneOf, onlyIf, picture, resource, routes, show, showAll, signedInUsers, text,
   type Body, type Call, type Field, type FieldErrors, type Resource,
 } from '../engine'
 import { groupsOf } from '../leagues'
@@ -110,7 +110,7 @@ export const tournamentResource: Resource<TournamentRow> = resource<TournamentRo
     admins: value => ({ admins }) => admins.includes(Number(value)),
     show_on_velmora: onlyIf(({ show_on_velmora, club_id }, call) => show_on_velmora && (Boolean(call.filters.club) || club_id !== call.clubId)),
   },
-  sort: { distance: nearest(({ club_id }) => clubs.get(club_id)) },
+  sort: { distance: byDistance(({ club_id }) => clubs.get(club_id)) },
 
   may: {
     create: ({ club_id }, call) => call.isAdministrator(club_id) || (call.isMember(club_id) && clubs.need(club_id).show_competitions),

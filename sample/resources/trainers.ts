@@ -1,4 +1,4 @@
-import { bit, idOf, list, nearest, number, onlyIf, resource, routes, text, type Call } from '../engine'
+import { bit, byDistance, idOf, list, number, onlyIf, resource, routes, text, type Call } from '../engine'
 import { administers, offerIn } from '../people'
 import { portalClubId } from '../rights'
 import { trainerOffers, users, type TrainerOfferRow, type UserRow } from '../tables/accounts'
@@ -18,7 +18,7 @@ const trainers = {
     display_name: userResource.filter!.display_name!,
     available: onlyIf<UserRow>((user, call) => listedOffer(user, call)?.available === 1),
   },
-  sort: { ...userResource.sort, distance: nearest<{ primary_club_id: number | null }>(user => clubs.get(user.primary_club_id)) },
+  sort: { ...userResource.sort, distance: byDistance<{ primary_club_id: number | null }>(user => clubs.get(user.primary_club_id)) },
 }
 
 routes({ 'GET v2/trainer': call => list(trainers, call.withIncludes('trainer')) })

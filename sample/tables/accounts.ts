@@ -87,6 +87,9 @@ export const account = {
   operator: 1, support: 2, admin: 3, cashier: 4, trainer: 5, member: 6, organiser: 7, applicant: 8, blocked: 9, other: 10, newcomer: 11,
 } as const
 
+/** The user ids of all players in these teams, in their order. */
+export const playerIdsOf = (teamIds: number[]) => teamIds.flatMap(id => teams.get(id)?.players ?? [])
+
 export const displayName = ({ first_name, last_name }: UserRow) => `${first_name} ${last_name}`.trim()
 
 export const noClubStatus: ClubStatus = { type: null, cashier: false, admin: false, message: null }

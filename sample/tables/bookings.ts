@@ -1,6 +1,5 @@
 import { moment } from '../clock'
 import { Table, type Row } from '../engine/table'
-import { teams } from './accounts'
 
 export interface CategoryRow extends Row {
   name: string
@@ -67,6 +66,3 @@ export const plainBooking = (): Omit<BookingRow, 'id' | 'club_id' | 'court_id' |
   deleted_at: null,
   canceled_by_id: null,
 })
-
-/** The user ids of all players, in the order of the sides. */
-export const playersOn = (booking: BookingRow) => booking.sides.flatMap(id => teams.get(id)?.players ?? [])

@@ -15,7 +15,7 @@ function kilometres(a: Omit<Position, 'name'>, b: Omit<Position, 'name'>) {
 }
 
 /** Sorts by distance from the query's `latitude` and `longitude`, or by name if they are missing. */
-export const nearest = <R>(positionOf: (row: R) => Position | undefined) => (row: R, call: Call) => {
+export const byDistance = <R>(positionOf: (row: R) => Position | undefined) => (row: R, call: Call) => {
   const here = { latitude: Number(call.params.latitude) || 0, longitude: Number(call.params.longitude) || 0 }
   const position = positionOf(row)
   return here.latitude || here.longitude ? position && kilometres(here, position) : position?.name
