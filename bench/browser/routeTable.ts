@@ -1,6 +1,6 @@
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { pageAt, pages } from '@/router/pages'
-import { tableOf } from '@/router/table'
+import { localizedRoutes } from '@/router/table'
 
 const pageCount = 157
 
@@ -9,7 +9,7 @@ export default () => {
   const load = () => Promise.resolve({ default: {} })
   const missing = Array.from({ length: Math.max(0, pageCount - pages.length) }, (_, i) => pageAt(`../pages/missing${i % 12}/[id]/part${i}.vue`, load))
   const start = performance.now()
-  const router = createRouter({ history: createMemoryHistory(), routes: tableOf([...pages, ...missing]) })
+  const router = createRouter({ history: createMemoryHistory(), routes: localizedRoutes([...pages, ...missing]) })
   const built = performance.now()
   router.resolve('/de/courts/12/2024-05-01')
   return { 'route table of 157 pages': built - start, 'first address resolved': performance.now() - built }

@@ -39,8 +39,7 @@ export function useRights(clubOf: () => number | undefined = () => undefined) {
     isAdminOrOperator,
     /** May do the club's daily business, such as bookings and payments. */
     isStaffOrOperator: computed(() => isAdmin.value || isCashier.value || isOperator.value),
-    /** For the subscription plans of pupils, and for recorded fees. */
-    canManagePlans: computed(() => isAdminOrOperator.value || isTrainer.value),
+    canManagePlansAndFees: computed(() => isAdminOrOperator.value || isTrainer.value),
     /** For leagues and tournaments. Some clubs let all members create them. */
     canCreateCompetitions: computed(() => isAdmin.value || club.show_competitions),
     /** Administrators and cashiers. */

@@ -1,11 +1,11 @@
 import { createRouter, createWebHistory, type RouteLocationNormalizedLoaded } from 'vue-router'
 import { pages } from './pages'
 import { scrollTarget } from './scroll'
-import { tableOf } from './table'
+import { localizedRoutes } from './table'
 
 export const router = createRouter({
   history: createWebHistory('/'),
-  routes: tableOf(pages),
+  routes: localizedRoutes(pages),
   scrollBehavior: scrollTarget,
 })
 

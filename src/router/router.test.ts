@@ -5,7 +5,7 @@ import { router as ownRouter } from '.'
 import { localePath, setLocale } from './locale'
 import { pageAt } from './pages'
 import { hasValidParams } from './params'
-import { tableOf } from './table'
+import { localizedRoutes } from './table'
 import { http } from '@/app/http'
 import { locale } from '@/app/i18n'
 import type { SignedInUser } from '@/models/User'
@@ -18,7 +18,7 @@ const files = `index login/index login/reset/[[token]] cup/index cup/new cup/[id
   courts/index courts/[id]/[[date]] courts/reservation/index courts/reservation/[id]/[[date]] player/bulk player/[id]/index admin/index`
 const router = createRouter({
   history: createMemoryHistory(),
-  routes: tableOf(files.split(/\s+/).map(file => pageAt(`../pages/${file}.vue`, () => Promise.resolve({ default: {} })))),
+  routes: localizedRoutes(files.split(/\s+/).map(file => pageAt(`../pages/${file}.vue`, () => Promise.resolve({ default: {} })))),
 })
 
 it.each([

@@ -8,7 +8,7 @@ const otherLocales = localeCodes.filter(code => code !== 'hr').join('|')
  * Makes one route per page for all nine languages: Croatian addresses have no prefix, the others "/<code>". Nine routes
  * per page would slow down the start on phones.
  */
-export const tableOf = (pages: PageRoute[]): RouteRecordRaw[] => [
+export const localizedRoutes = (pages: PageRoute[]): RouteRecordRaw[] => [
   ...pages.map(page => ({
     path: `/:locale(${otherLocales})?${page.path.replace(/\/$/, '')}`,
     name: page.name,
