@@ -6,11 +6,11 @@ import { dayOf } from '@/app/dates'
 const hour = 3_600_000
 
 /**
- * Calls `refresh` when the user comes back after more than an hour, or on another day of the club. Also calls it
- * at midnight, if the application is visible.
+ * Calls `refresh` when the user comes back after more than an hour, or when the date in the club has changed. Also
+ * calls it at midnight, if the application is visible.
  *
  * `refresh` returns whether the back end has responded. If not, it is called again every minute and as soon as
- * the network is back: a phone often has no network in its first second.
+ * the network is back: a phone often has no network in the first second after it wakes up.
  */
 export function onWake(refresh: () => Promise<boolean>) {
   const now = useNow()

@@ -10,7 +10,7 @@ export const showError = showErrorOr('Došlo je do greške. Pokušajte ponovno.'
 /** For requests without a response that can safely be sent again. */
 export const showNoResponse = () => void toast.danger('nijeStigaoOdgovorPokuajtePonovnoNitaSeNeeSpremitiD')
 
-/** For forms. `checkInput` asks the user to check the input. It is only shown if the back end has refused the input. */
+/** For forms. `checkInput` is the message key for refused input, if the back end gives no reason. */
 const formErrorOr = (checkInput: string) => (error: unknown) => {
   const status = failureStatus(error)
   if (status === undefined) showNoResponse()

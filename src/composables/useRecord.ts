@@ -67,7 +67,7 @@ export function useRecord<K, T>(getKey: () => K | undefined, find: (key: K) => P
   const state: ShallowReactive<RecordState<T>> = shallowReactive({ record: undefined, loading: false, failed: false, reload, replace })
 
   watch([getKey, () => club.id], ([key], [keyBefore, clubBefore]) => {
-    // On a first visit the club becomes known after the request. The record is already this club's.
+    // On a first visit, the club's id arrives after this request. The record belongs to that club already.
     if (key === keyBefore && !clubBefore) return
     state.record = undefined
     reload()

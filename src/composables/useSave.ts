@@ -104,7 +104,7 @@ export function useSave() {
       return true
     } finally {
       isLocked.value = false
-      // Stays disabled while it fades out.
+      // The button of a closing dialog stays disabled: a second tap would save again.
       busy.value = !isShown()
       // A button loses the focus while it is disabled.
       nextTick(restoreFocus)

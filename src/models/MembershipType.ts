@@ -10,8 +10,9 @@ export class MembershipType extends BaseModel {
   declare description: string
   /** How many days ahead members can book. */
   declare max_reservation_span: number
+  /** Only shown. Whether members can cancel depends on `reservation_cancelable` alone. */
   declare is_reservation_cancelable: boolean
-  /** Members can cancel until this many hours before the start. */
+  /** Members can cancel until this many hours before the start. null: until the start. */
   declare reservation_cancelable: number | null
   declare max_reservation_per_period: boolean
   /** The maximum number of hours in active bookings, not days as the name suggests. */

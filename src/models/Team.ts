@@ -3,13 +3,12 @@ import { BaseModel } from './BaseModel'
 import type { MembershipType } from './MembershipType'
 import type { Person, User } from './User'
 
-/** Matches won and lost. */
 export interface WinsLosses {
   wins: number
   losses: number
 }
 
-/** Wins of a player or team in `stats`, everything played in `total`. `points` are games. */
+/** `stats` counts what was won, `total` what was played. `points` is the number of games. */
 export interface MatchStats {
   stats: { wins: number; first_set_wins: number; sets: number; points: number; tie_breaks: number }
   total: { total: number; competition: number; friendly: number; sets: number; points: number; tie_breaks: number }

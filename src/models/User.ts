@@ -47,11 +47,15 @@ export class User extends BaseModel {
   declare hidden_fields: { hide_my_phone?: boolean }
   declare image: string | null
   declare link: string
+  /** The age range, such as "30-40". */
   declare range: string
   declare lang: string
   declare rating: number
+  /** Ids of the clubs that the user administers. */
   declare admin: number[]
+  /** Administrator of the current club. */
   declare is_admin: boolean
+  /** The id of the user's `TrainerOffer` in the current club. In the portal: in any club. */
   declare is_trainer: number | false | null
   declare primary_club_id: number | null
   declare club_member: Record<string, ClubMember>

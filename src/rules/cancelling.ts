@@ -2,6 +2,12 @@ import type { CourtReservation } from '@/models/CourtReservation'
 import type { Membership } from './booking'
 import { clubTime, momentOf } from '@/app/clubTime'
 
+// Each screen has its own rule on purpose, and the back end decides in the end:
+// - /courts: `isCancelableOnCourtDay` for players, `staffActions` in slotActions.ts for staff.
+// - The start page and all lists of bookings: `isCancelable`.
+// - A court's own page, /courts/reservation/3: `isCancelableOnCourtPage`.
+// On the club's own host, only trainers and staff can cancel a training. On other hosts, the user's role isn't known.
+
 /** The start in milliseconds. Without a time zone it is in UTC. */
 const startOf = (from: string) => Date.parse(/(Z|[+-]\d\d:?\d\d)$/.test(from) ? from : `${from.replace(' ', 'T')}Z`)
 
@@ -20,7 +26,7 @@ export interface Canceller {
   hasMemberships: boolean
 }
 
-/** The same for the start page and a player's list of bookings, where players also need a membership. Administrators can always cancel. */
+/** The same for the start page and lists of bookings, where players also need a membership. Administrators can always cancel. */
 export function isCancelable({ from }: Pick<CourtReservation, 'from'>, { isAdmin, isPortal, membership, hasMemberships }: Canceller, now = clubTime()) {
   if (isAdmin) return true
   if (isPortal) return isCancelableOnCourtDay(from, null, now)

@@ -15,7 +15,7 @@ let loading: { club: number; done: Promise<void> } | undefined
 const unknownClub = () => ({
   name: 'Teniski klub',
   logo: '/logo__login.svg' as string | null,
-  /** `courts` and `filters` aren't used: screens load the courts that they show. */
+  /** No screen uses `courts` and `filters` at present. They belong to the stored club: keep them. */
   courts: [] as PlayingCourt[],
   filters: { surface: 'any', date: '' },
   address: '',

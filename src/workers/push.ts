@@ -13,5 +13,5 @@ self.addEventListener('notificationclick', event => {
   if (/^https?:$/.test(protocol)) event.waitUntil(self.clients.openWindow(href))
 })
 
-// The library now shows push messages while no page of the application is visible.
+// Lets Firebase show push messages while no page of the application is visible.
 getMessaging(initializeApp(settings.push))
