@@ -16,8 +16,8 @@ async function run(browser, address, name, rate) {
 }
 
 /**
- * Runs the default function of every file in bench/browser, each time in a new page, with a production build. The
- * function returns milliseconds by the name of the measured work.
+ * Runs the default function of every file in bench/browser, each time in a new page, with a production build. Each
+ * function returns an object: the names of the measured tasks, and their milliseconds.
  */
 export async function inBrowser(browser, address, outDir) {
   const names = readdirSync(folder).map(file => basename(file, '.ts'))

@@ -1,4 +1,4 @@
-// Runs all benchmarks and prints the results. Doesn't compare them with a budget.
+// Runs all benchmarks and prints the results. There are no limits: slow results don't fail.
 import { rmSync } from 'node:fs'
 import { chromium, installPackages } from '../scripts/setup.mjs'
 

@@ -16,8 +16,8 @@ const readCatalog = (file: string) => JSON.parse(readFileSync(new URL(file, fold
 const allKeys = () => Object.keys(readCatalog(catalogFiles.hr!))
 
 /**
- * Builds one file with the keys of all nine catalogs, and one file with the texts of each locale. The texts are a JSON
- * string that is parsed when the locale is first used. Each page preloads the texts for the locale in its address.
+ * Builds one file with the message keys, and for each language a file with its texts in the same order. The texts are a
+ * JSON string that is parsed when the language is first used. Each page preloads the texts for the language in its address.
  */
 export function catalogs(): Plugin {
   return {

@@ -22,7 +22,7 @@ const newAccount = {
 }
 
 describe('accounts', () => {
-  it('a user signs in with the correct password only, and visitors see nothing but their name and picture', async () => {
+  it('a user signs in with the correct password only, and visitors see only the name and picture of a user', async () => {
     const signIn = (password: string) => visitor('POST oauth/token', { json: { username: 'MEMBER@example.com', password } })
     expect((await signIn('wrong')).status).toBe(400)
     const { access_token } = (await signIn('password123')).data
@@ -68,7 +68,7 @@ describe('accounts', () => {
     expect((await admin('PUT v2/user/12', { json: { id: 12, update_admin: true } })).data.is_admin).toBe(true)
   })
 
-  it('an administrator changes the e-mail and password of an account only if they have all its rights', async () => {
+  it('an administrator can’t change the e-mail or password of an account with more rights than their own', async () => {
     const change = (id: number, json: object) => admin(`PUT v2/user/${id}`, { json: { id, ...json } })
     const password = { new_password: 'password456', new_password_confirmation: 'password456' }
     expect((await change(account.member, { email: 'new@example.com', ...password })).status).toBe(200)
@@ -139,7 +139,7 @@ describe('clubs', () => {
     [account.cashier, 'applicant', account.member, 403, 'member'],
     [account.member, 'blocked', 12, 403, 'member'],
     [account.admin, 'delete', 12, 204, undefined],
-  ])('user %i uses "%s" on user %i: status %i, then %s', async (by, role, userId, status, after) => {
+  ])('user %i sends "%s" for user %i: response %i, afterwards %s', async (by, role, userId, status, after) => {
     expect((await as(by)('PUT v2/club/member', { json: { [role]: [{ id: userId }] } })).status).toBe(status)
     expect(await statusOf(userId)).toBe(after)
   })

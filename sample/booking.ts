@@ -65,7 +65,7 @@ export interface BookingRequest {
   sides: number[]
   /** The number of further bookings. */
   repeat: number
-  /** Weeks between two of them. */
+  /** Weeks between two bookings. */
   weeksApart: number
 }
 
@@ -142,7 +142,7 @@ export function checkCancelling(booking: BookingRow, call: Call) {
 export const courtAndTime = ({ court_id, from }: BookingRow) =>
   `${courts.get(court_id)?.name ?? ''}, ${new Date(from).toLocaleString('hr', { day: 'numeric', month: 'numeric', hour: 'numeric', minute: '2-digit' })}`
 
-/** Cancels bookings and refunds payments from wallets. Staff refund and reverse cash payments themselves. */
+/** Cancels bookings and refunds payments from wallets. Doesn't touch cash payments: staff return the money and record that. */
 export function cancelBookings(rows: BookingRow[], call: Call) {
   for (const booking of rows) {
     booking.deleted_at = moment()
@@ -166,7 +166,7 @@ function ownerOf(booking: BookingRow) {
   return players.find(id => id === booking.created_by_id) ?? players[0]
 }
 
-/** The players of a booking without this user. If no trainer is left in a training, the group's next one takes over. */
+/** The players of a booking without this user. If a training would lose its last trainer, another trainer of the group takes over. */
 function playersWithout(userId: number, booking: BookingRow) {
   const others = playerIdsOf(booking.sides).filter(id => id !== userId)
   const trainers = trainingGroups.get(booking.school_group_id)?.trainers ?? []

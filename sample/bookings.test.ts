@@ -109,7 +109,7 @@ describe('booking', () => {
     expect(second.status).toBe(409)
   })
 
-  it('a player books a court for a match, and the match has it until the booking is cancelled', async () => {
+  it('a player books a court for a match, and the match shows the booking until it is cancelled', async () => {
     const game = games.first(({ sides }) => sides.includes(account.member))!
     const json = { date: day(2), times: slots(1800), group: {}, game: String(game.id), repeat: null, court_id: court.clay }
     expect((await as(premiumHolder)('POST v2/reservation', { json })).status).toBe(403)
@@ -117,7 +117,7 @@ describe('booking', () => {
     expect(data).toMatchObject({ players: game.sides.map(id => ({ id })), competition: { object: { league_id: 1 } }, game: { id: game.id, reservation: { id: data.id } } })
     const reservation = async () => (await member(`GET v2/game/${game.id}`)).data.reservation
     expect(await reservation()).toMatchObject({ id: data.id, court: { id: court.clay } })
-    // Neither of them plays in the match, but the organiser runs the league.
+    // Neither user plays in the match, but the organiser runs the league.
     expect((await as(premiumHolder)(`DELETE v2/reservation/${data.id}`)).status).toBe(403)
     expect((await as(account.organiser)(`DELETE v2/reservation/${data.id}`)).status).toBe(204)
     expect(await reservation()).toBeNull()

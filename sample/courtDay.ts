@@ -54,8 +54,8 @@ const bookingAt = (bookingsOfDay: BookingRow[], from: Date, to: Date) =>
   bookingsOfDay.find(booking => Date.parse(booking.from) < to.getTime() && Date.parse(booking.to) > from.getTime())
 
 /**
- * The slots of a court on a day. A membership can have its own prices. If several rules apply, the one for the fewest
- * hours per week counts, then the newest.
+ * The slots of a court on a day. If several opening rules cover a slot, one for this membership sets the price,
+ * otherwise one for everybody. Among these, the rule with the fewest hours per week counts, then the newest.
  */
 export function slotsOf(court: CourtRow, day: string, membershipId?: number): Slot[] {
   const weekday = momentAt(day, 0).getDay()
@@ -75,7 +75,6 @@ export function slotsOf(court: CourtRow, day: string, membershipId?: number): Sl
   })
 }
 
-/** The slots, with prices for the user's membership. */
 export const slotsWithMemberPrices = (call: Call, court: CourtRow, day: string) =>
   slotsOf(court, day, call.user && membershipOf(call.user, court.club_id)?.id)
 

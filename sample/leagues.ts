@@ -45,7 +45,7 @@ export function removeGroup(group: LeagueGroupRow) {
   leagueGroups.remove(group.id)
 }
 
-/** Updates the members of the league's and its groups' conversations: players and administrators. */
+/** Sets who takes part in the conversations of a league and of its groups: their players, and the league's administrators. */
 export function updateThreads(league: LeagueRow) {
   setThreadMembers(league.thread_id, [...league.admins, ...playerIdsOf(league.competitors)])
   for (const group of groupsOf(league)) setThreadMembers(group.thread_id, [...league.admins, ...playerIdsOf(group.competitors)])

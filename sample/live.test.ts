@@ -15,7 +15,7 @@ beforeEach(seedAll)
 
 const state = (sets: number[][], more: object = {}) => ({ umpire: organiser, firstPlayerPoints: 0, secondPlayerPoints: 0, sets, tieBreak: [[0, 0]], ...more })
 
-/** Today's match of member@ in the league. */
+/** Today's league match of the account `member`. */
 const todaysGame = () => bookings.rows.find(({ game_id, sides }) => game_id !== null && sides.includes(member))!.game_id!
 
 it('an umpire scores a match, viewers see each point, and the final score becomes the result', async () => {
@@ -43,7 +43,7 @@ it('an umpire scores a match, viewers see each point, and the final score become
   expect((await visitor(`GET v2/result/${result.id}`)).data).toMatchObject({ live: 0, winner: 1, sets: [[6, 7], [0, 0], [0, 0], [0, 0], [0, 0]], tie_break: [[3, 7], [0, 0], [0, 0], [0, 0], [0, 0]] })
 })
 
-it('both sides are asked once to confirm the result of an umpire, and the request goes with the result', async () => {
+it('both sides are asked once to confirm the result of an umpire, and the request is deleted with the result', async () => {
   const game = todaysGame()
   const score = () => as(organiser)(`POST v2/game/${game}/live`, { json: { live_data: state([[6, 4], [6, 2]]) } })
   const end = () => as(organiser)(`PUT v2/game/${game}/live`, { json: { live: 0 } })

@@ -7,12 +7,12 @@ import { games, type GameRow } from './tables/games'
 import { notifications, typeOf } from './tables/notifications'
 import { results, type ResultRow } from './tables/results'
 
-/** The rules of leagues or of tournaments for their matches. */
+/** The differences between the matches of leagues and those of tournaments. */
 export interface CompetitionRules {
   type: 'App\\Models\\League\\Group' | 'App\\Models\\TournamentRound'
   isDoubles: (game: GameRow) => boolean
   manages: (game: GameRow, call: Call) => boolean
-  /** The competition's id, as bookings return it. */
+  /** `{ league_id }` or `{ tournament_id }`, as bookings return it. */
   reference: (game: GameRow) => object
   /** Fails if the result or the sides can no longer be changed, or if the new sides aren't allowed. */
   check?: (game: GameRow, sides?: number[]) => void
@@ -34,11 +34,10 @@ export const competitionFor = (game: GameRow) => competitions[game.round_id === 
 export const isPlayerIn = ({ sides }: { sides: number[] }, call: Call) => playerIdsOf(sides).some(id => call.isMe(id))
 export const managesMatch = (game: GameRow | undefined, call: Call) => game !== undefined && competitionFor(game).manages(game, call)
 
-/** Whether one of the players isn't a member of the club. */
 export const hasNonMember = ({ sides, club_id }: Pick<ResultRow, 'sides' | 'club_id'>) =>
   playerIdsOf(sides).some(id => users.get(id)?.club_status[club_id]?.type !== 'member')
 
-/** Updates the competition after a change of the match, such as the next round of a tournament. */
+/** Lets the competition react to a changed match. A tournament fills its next round, for example. */
 export function updateCompetition(result: Pick<ResultRow, 'game_id'>, call?: Call) {
   const game = games.get(result.game_id)
   if (game) competitionFor(game).onChange?.(game, call)

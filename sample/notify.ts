@@ -5,7 +5,6 @@ import { displayName, users } from './tables/accounts'
 import { clubs } from './tables/clubs'
 import { notificationCategories, notifications, typeOf, type NotificationName, type NotificationRow } from './tables/notifications'
 
-/** Puts the club's name before a message. */
 export const withClubName = (club: number | undefined, message: string) => [clubs.get(club)?.name, message].filter(Boolean).join(' · ')
 
 export function showNotification({ id, type, read_at, from_id, created_at, message, link }: NotificationRow) {
@@ -26,7 +25,7 @@ interface Content {
   club?: number
 }
 
-/** Sends a notification to these users, unless they switched off its category. */
+/** Sends a notification to these users, except those who have its category switched off. */
 export function notify(name: NotificationName, userIds: number[], { message, link = '', from, club }: Content) {
   const category = notificationCategories.find(({ names }) => names.includes(name))
   for (const user_id of new Set(userIds)) {

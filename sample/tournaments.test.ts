@@ -80,7 +80,7 @@ describe('tournaments', () => {
     expect(scores[29]).toMatchObject({ final_status: null, final_score: 90 })
     expect(scores[31]).toMatchObject({ final_status: null, final_score: null })
 
-    // Counts from today, not from the planned end, and without the player on the waiting list.
+    // The points count from today, not from the planned end. The player on the waiting list gets none.
     const { data: ranked } = await member(`GET v2/tournament_ranking?include=tournament_scores,tournament_scores.tournament&filter[final_between]=${day()},${day(1)}`)
     type Ranked = { id: number; tournament_scores: { tournament: { name: string } | null }[] }
     const rankedIds = (ranked as Ranked[]).filter(row => row.tournament_scores.some(({ tournament }) => tournament?.name === settings.name)).map(({ id }) => id)
@@ -108,7 +108,7 @@ describe('tournaments', () => {
     expect(round(cup, 1)[0]!.sides).toEqual([])
   })
 
-  it('an organiser imports the players of a finished league, and can put each only once into a round', async () => {
+  it('an organiser imports the players of a finished league, and can put each player into a round only once', async () => {
     const cup = named('Jesenska liga — Turnir')
     await organiser(`GET v2/tournament/${cup.id}/import/${cup.league_id}`)
     // In the order of the groups and their final tables.

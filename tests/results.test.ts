@@ -83,7 +83,7 @@ test('a member saves a result once when the response is lost', async ({ page }) 
   let sent = 0
   await page.route('**/v2/result', async route => {
     sent++
-    // The back end stores its own time, which differs from the device's.
+    // The back end replaces `created_at`, so the application must find the saved result without it.
     await route.fetch({ postData: JSON.stringify({ ...route.request().postDataJSON(), created_at: '2999-01-01T12:00:00.000Z' }) })
     await route.abort()
   })
@@ -116,7 +116,7 @@ test('a member enters the result of a league match', async ({ page }) => {
   expect(request.postDataJSON()).toMatchObject({ game_id: expect.any(Number), verified: null, sets: [[6, 3], [0, 0], [0, 0], [0, 0], [0, 0]] })
 })
 
-test('a player disputes a result and an administrator deletes one, both after confirming', async ({ page, browser, baseURL }) => {
+test('a player disputes and an administrator deletes a result, both after a confirmation dialog', async ({ page, browser, baseURL }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/result')
   const unconfirmed = page.getByRole('article').filter({ hasText: 'Lana Zebec' }).first()

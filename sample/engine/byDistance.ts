@@ -14,7 +14,7 @@ function kilometres(a: Omit<Position, 'name'>, b: Omit<Position, 'name'>) {
   return 12_742 * Math.asin(Math.sqrt(arc))
 }
 
-/** Sorts by distance from the query's `latitude` and `longitude`, or by name if they are missing. */
+/** Returns a sort key: the distance from the query's `latitude` and `longitude`, or the name if they are missing. */
 export const byDistance = <R>(positionOf: (row: R) => Position | undefined) => (row: R, call: Call) => {
   const here = { latitude: Number(call.params.latitude) || 0, longitude: Number(call.params.longitude) || 0 }
   const position = positionOf(row)

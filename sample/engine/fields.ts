@@ -23,20 +23,22 @@ export const flag = whenSent(isOn)
 export const bit = whenSent<0 | 1>(value => (isOn(value) ? 1 : 0))
 export const dateOrNull = whenSent(value => /^\d{4}-\d{2}-\d{2}/.exec(String(value ?? ''))?.[0] ?? null)
 export const ids = whenSent(idsOf)
-/** The value exactly as sent. */
 export const asSent = <T>() => whenSent(value => value as T)
 
 /** One of these values, sent as a string or a number. Others are ignored. */
 export const oneOf = <const T extends string | number | null>(...values: T[]) =>
   whenSent<T>(value => values.find(known => String(known ?? '') === String(value ?? '')))
 
-/** The id of a related record. For `category_id`, a record sent as `category` takes precedence. */
+/** The id of a related record: `category.id` if there is one, otherwise `category_id`. */
 export const recordId = (recordKey: string): Field<number | null> => (body, key) => {
   if (recordKey in body && (idOf(body[recordKey]) || !(key in body))) return idOf(body[recordKey])
   return key in body ? idOf(body[key]) : undefined
 }
 
-/** A picture. A data URL in the field `newKey` replaces it, an empty value removes it, and its own link keeps it. */
+/**
+ * A picture. A data URL in `newKey` replaces it. Otherwise, an empty value in the field itself removes it. Any other
+ * value sets the picture of a new record, and changes nothing on a stored one.
+ */
 export const picture = (newKey = 'new_image'): Field<string | null> => (body, key, stored) => {
   if (body[newKey]) return storePicture(body[newKey])
   if (!(key in body)) return

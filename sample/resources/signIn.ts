@@ -5,7 +5,7 @@ import { translate } from '../texts'
 import { account, displayName, users } from '../tables/accounts'
 import { passwordErrors, signedInUser } from './users'
 
-/** User ids by the token of their link to a new password. */
+/** User ids by the token in the link for a new password. */
 const resets = new Map<string, number>()
 /** Mails that the real service would send, newest first. */
 const mails: { to: string; link: string }[] = []

@@ -80,7 +80,7 @@ export const teamResource = resource<TeamRow>({
     }
   },
   everyClub: true,
-  // Sorted by rank, the list leaves out teams without a rank, such as applicants.
+  // A list sorted by rank leaves out teams without a rank, such as applicants.
   rows: call => teams.where(team => !team.deleted_at && playersOf(team).every(user => !user.deleted_at) && (!call.sort.includes('rank') || rankIn(team, call) > 0)),
   filter: {
     club: anyOf(commonClubs),

@@ -35,14 +35,17 @@ export const clubMember = (user: UserRow) =>
     return club ? [[id, { id: club.id, name: club.name, logo: club.logo, link: `${club.subdomain}.localhost`, ...status }]] : []
   }))
 
-/** The user's wallets that the caller may see: their own, and staff those in their club. The current club's wallet is first. */
+/** The user's wallets that the caller may see: their own, or as staff those in the caller's club. The current club's is first. */
 export const walletsFor = (call: Call, user: UserRow) =>
   wallets
     .where(wallet => wallet.owner_id === user.id && (call.isMe(user.id) || call.isStaff(wallet.club_id)))
     .sort((a, b) => Number(b.club_id === call.clubId) - Number(a.club_id === call.clubId))
     .map(({ id, club_id, amount }) => ({ id, club_id, amount }))
 
-/** Whether the caller is staff in a club in which the user had a status or a wallet. They still need the record of a deleted account, to settle its payments. */
+/**
+ * Whether the caller is staff in a club in which the user had a status or a wallet. Staff still need the record of a
+ * deleted account, to settle its payments.
+ */
 const isFormerClient = (user: UserRow, call: Call) =>
   Object.keys(user.club_status).some(clubId => call.isStaff(Number(clubId))) || walletsFor(call, user).length > 0
 
@@ -55,8 +58,8 @@ const workplaces = (user: UserRow) => [
 ]
 
 /**
- * Whether the caller may change the user's e-mail and password. They give access to all the user's rights, so an
- * administrator needs the same rights: in all clubs in which the user works.
+ * Whether the caller may change the user's e-mail and password. An administrator could then sign in as the user, so they
+ * must be administrator in all clubs in which the user works.
  */
 const maySetSignIn = (user: UserRow, call: Call) =>
   call.isMe(user.id) || call.isOperator || (!isOperator(user) && workplaces(user).every(clubId => call.isAdministrator(clubId)))

@@ -11,7 +11,7 @@ import { pair, pairIds, personId } from './accounts'
 import { court } from './courts'
 import { group } from './school'
 
-/** Opponents of member@, by the number of matches. */
+/** Opponents of the account `member`, by the number of matches. */
 export const opponent = { often: 28, fourTimes: 33, once: 34, never: account.organiser } as const
 
 /** Members with special bookings. */

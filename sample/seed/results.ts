@@ -56,7 +56,7 @@ const unconfirmed = (by: 0 | 1): Partial<ResultRow> => ({ verified_at: null, con
 
 const matchesBetween = (first: number, second: number) => playedBy(first).filter(({ sides }) => sides.includes(first) && sides.includes(second)).length
 
-/** Adds results until member@ has 45, including those of competitions. */
+/** Adds results until the account `member` has 45, including those of competitions. */
 function seedMember() {
   const { member } = account
   const meet = (other: number, times: number, won: (i: number) => boolean) => {

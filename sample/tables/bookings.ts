@@ -21,9 +21,9 @@ export interface BookingRow extends Row {
   to: string
   type: BookingType
   name: string
-  /** A copy of the category from when the booking was made. */
+  /** A copy of the category at the time of the booking. */
   category: object | null
-  /** Team ids, the team of the user who booked first. */
+  /** Team ids. The team of the user who made the booking comes first. */
   sides: number[]
   /** The price of all slots, after the discount. */
   total: number

@@ -9,7 +9,7 @@ const bridge = () => (window as { Capacitor?: Partial<CapacitorGlobal> }).Capaci
 export const platform = () => (bridge()?.getPlatform?.() ?? 'web') as Platform
 export const isPhone = () => platform() !== 'web'
 
-// Resolve to the module, not to the plug-in: a plug-in has a method for every name, also "then", so awaiting it would never end.
+// Return the module, not the plug-in. A plug-in has a method for every name, also "then", so `await` would never end.
 const app = () => import('@capacitor/app')
 const push = () => import('@capacitor/push-notifications')
 

@@ -99,7 +99,7 @@ export function useList<T extends BaseModel>(getQuery: () => Query<T> | undefine
   })
 
   watch([() => getQuery()?.url(), () => club.id], ([url], [urlBefore, clubBefore]) => {
-    // On a first visit the club becomes known after the request. The rows are already this club's.
+    // On a first visit, the club's id arrives after this request. The rows belong to that club already.
     if (url === urlBefore && !clubBefore) return
     Object.assign(list, { items: [], notLoaded: true, complete: false })
     if (url !== undefined) load(1)

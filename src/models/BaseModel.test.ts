@@ -67,7 +67,7 @@ describe('a record', () => {
     expect(request.mock.lastCall![0].data).not.toBeInstanceOf(FormData)
   })
 
-  it('is sent as a form by `saveForm`, with the method in a field and without the old file’s link', async () => {
+  it('is sent by `saveForm` as a form with the field `_method`, without the link of the old file', async () => {
     class Photo extends BaseModel {
       static resource = 'photo'
       hasFiles() {
@@ -81,7 +81,7 @@ describe('a record', () => {
     expect(photo).toMatchObject({ id: 4, image: 'new' })
   })
 
-  it('is removed from a collection with its role there', async () => {
+  it('is removed from a collection by `detach`, which sends the role that it has there', async () => {
     const remove = vi.spyOn(http, 'delete').mockResolvedValue({})
     await new Game({ id: 3 }).for(new League({ id: 5 })).detach('player')
     expect(remove).toHaveBeenCalledWith('v2/league/5/game/3', { data: { id: 3, player: true } })

@@ -43,7 +43,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
   showsStaffButtons?: () => boolean
   marksBooker?: () => boolean
   addPlayer: { dialog: Component; title?: string; subtitle?: string }
-  /** The time before the booking that stays visible above it after the pane has closed, as a time code. */
+  /** How far above the booking the day is scrolled after the pane has closed, as a time code: 150 is an hour and a half. */
   lead?: (booking: ReservationSlot) => number
 }) {
   const club = useClubStore()

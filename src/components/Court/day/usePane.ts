@@ -16,7 +16,7 @@ const bookingElement = ({ id }: ReservationSlot) => document.querySelector<HTMLE
 
 /**
  * A form for one booking that replaces the court's day. Closing it scrolls back to the booking.
- * `lead`: the time before the booking that stays visible above it, as a time code.
+ * `lead`: how far above the booking, as a time code. 150 is an hour and a half.
  */
 export function usePane({ closed, lead = () => 0 }: { closed: () => void; lead?: (booking: ReservationSlot) => number }) {
   const isShown = useShown()
