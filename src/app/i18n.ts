@@ -56,4 +56,5 @@ export const showNumber = (value: number) => value.toLocaleString([locale.value,
 export const hasText = (key: string) => Boolean(catalogOf(locale.value)?.has(key))
 
 /** The first of the browser's preferred languages that the interface has. "de-AT" selects German. */
-export const browserLocale = (preferred = navigator.languages) => preferred.map(language => language.split('-')[0]!.toLowerCase()).find(isLocale)
+export const browserLocale = (preferred = navigator.languages) =>
+  preferred.map(language => language.split('-')[0]!.toLowerCase()).find(isLocale)
