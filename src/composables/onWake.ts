@@ -10,21 +10,27 @@ const hour = 3_600_000
  * calls it at midnight, if the application is visible.
  *
  * `refresh` returns whether the back end has responded. If not, it is called again every minute and as soon as
- * the network is back: a phone often has no network in the first second after it wakes up.
+ * the network is back: a phone often has no network in the first second after it wakes up. Isn't called while its
+ * last call is pending.
  */
 export function onWake(refresh: () => Promise<boolean>) {
   const now = useNow()
   let isOutdated = false
+  let isRefreshing = false
 
   async function run() {
-    isOutdated = true
-    isOutdated = !await refresh()
+    // After the sign-in has expired, requests wait until the user signs in again. That can take days.
+    if (isRefreshing) return
+    isRefreshing = true
+    isOutdated = false
+    if (!await refresh()) isOutdated = true
+    isRefreshing = false
   }
 
   // Runs after the watchers that move the page to the new day, so that nothing loads twice.
   watch(now, (time, before) => {
-    const wasAway = time.getTime() - before.getTime() > hour || dayOf(time) !== dayOf(before)
-    if (wasAway || isOutdated) run()
+    if (time.getTime() - before.getTime() > hour || dayOf(time) !== dayOf(before)) isOutdated = true
+    if (isOutdated) run()
   }, { flush: 'post' })
   retryOnline(() => isOutdated && run())
 }

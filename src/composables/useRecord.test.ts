@@ -36,7 +36,7 @@ it('starts empty in another club, but not when the first club becomes known', as
   expect(find).toHaveBeenCalledTimes(2)
 })
 
-it('refreshes when the user comes back, and tries again until the back end responds', async () => {
+it('refreshes when the user comes back, and tries again until the back end responds, but never twice at once', async () => {
   vi.useFakeTimers({ now: new Date('2026-06-01T20:00') })
   const visibility = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('visible')
   document.dispatchEvent(new Event('visibilitychange'))
@@ -67,5 +67,16 @@ it('refreshes when the user comes back, and tries again until the back end respo
   expect(state.record).toBe('today')
   await vi.advanceTimersByTimeAsync(600_000)
   expect(find).toHaveBeenCalledTimes(4)
+
+  // Requests wait while the sign-in has expired.
+  let signIn!: (record: string) => void
+  find.mockReturnValueOnce(new Promise(done => (signIn = done)))
+  await leaveFor(70)
+  await vi.advanceTimersByTimeAsync(600_000)
+  await leaveFor(600)
+  expect(find).toHaveBeenCalledTimes(5)
+  signIn('yesterday')
+  await vi.advanceTimersByTimeAsync(600_000)
+  expect(find).toHaveBeenCalledTimes(6)
   scope.stop()
 })
