@@ -39,10 +39,15 @@ describe('a response without data', () => {
   })
 })
 
-it('people who no longer exist are shown as "—"', async () => {
-  respond('{"data":[{"player":null,"buyer":null,"players":[null,{"id":6}]}]}')
-  const [message] = await Message.query().all()
-  expect(message).toMatchObject({ player: { id: 0, display_name: '—' }, buyer: null, players: [{ id: 0, display_name: '—' }, { id: 6 }] })
+it.each([
+  ['a person', '{"player":null,"buyer":null}', { player: { id: 0, display_name: '—' }, buyer: null }],
+  ['a person in a list', '{"players":[null,{"id":6}]}', { players: [{ id: 0, display_name: '—' }, { id: 6 }] }],
+  ['a list of people', '{"admins":null,"children":null,"trainers":[]}', { admins: [], children: [], trainers: [] }],
+  ['the picture of a page', '{"hero_images":{"home":"/a.jpg","player":null}}', { hero_images: { home: '/a.jpg', player: null } }],
+  ['all pictures', '{"hero_images":null}', { hero_images: null }],
+])('screens get the type that they expect if the back end sends null instead of %s', async (_, body, record) => {
+  respond(body)
+  expect(await Message.find(1)).toMatchObject(record)
 })
 
 it('a player can dispute a result against an opponent who no longer exists', async () => {
