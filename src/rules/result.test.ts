@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest'
+import { settings } from '@/app/settings'
 import { MatchResult, type Score } from '@/models/MatchResult'
 import type { SignedInUser } from '@/models/User'
 import { anyTieBreak, closeTieBreak, playedSets, rightsOver, setsWon, winningSide } from './result'
@@ -30,20 +31,21 @@ describe('rights over a result', () => {
   const user = (id: number, ...admin: number[]) => ({ id, admin, team: { id } }) as SignedInUser
   const can = (match: MatchResult, viewer?: SignedInUser) => Object.entries(rightsOver(match, viewer)).filter(([, may]) => may).map(([action]) => action).join()
 
-  const singles = [side(1, 1), side(0, 2)]
-  const doubles = [side(0, 1, 3), side(1, 2, 4)]
+  const singles = [side(1, 11), side(0, 12)]
+  const doubles = [side(0, 11, 13), side(1, 12, 14)]
   it.each([
-    ['the side that has to confirm it', singles, {}, user(2), 'confirm,dispute'],
-    ['the side that entered it', singles, {}, user(1), 'dispute'],
+    ['the side that has to confirm it', singles, {}, user(12), 'confirm,dispute'],
+    ['the side that entered it', singles, {}, user(11), 'dispute'],
     ['another user', singles, {}, user(9), ''],
     ['a visitor', singles, {}, undefined, ''],
     ['an administrator', singles, {}, user(9, 1), 'confirm,delete'],
     ['an administrator of another club', singles, {}, user(9, 2), ''],
-    ['the pair that has to confirm it', doubles, {}, user(3), 'confirm,dispute'],
-    ['the pair that entered it', doubles, {}, user(4), 'dispute'],
-    ['a side of a confirmed result', [side(1, 1), side(1, 2)], { verified: 1, verified_at: '2026-01-01' }, user(2), ''],
-    ['either side of a result that another user entered', [side(0, 1), side(0, 2)], {}, user(2), 'confirm,dispute'],
-    ['a player whose opponent is no member', singles, { non_member: true }, user(2), ''],
+    ['an operator', singles, {}, user(settings.operatorIds[0]!), 'confirm,delete'],
+    ['the pair that has to confirm it', doubles, {}, user(13), 'confirm,dispute'],
+    ['the pair that entered it', doubles, {}, user(14), 'dispute'],
+    ['a side of a confirmed result', [side(1, 11), side(1, 12)], { verified: 1, verified_at: '2026-01-01' }, user(12), ''],
+    ['either side of a result that another user entered', [side(0, 11), side(0, 12)], {}, user(12), 'confirm,dispute'],
+    ['a player whose opponent is no member', singles, { non_member: true }, user(12), ''],
     ['an administrator, if a side is no member', singles, { non_member: true }, user(9, 1), 'confirm'],
     ['an administrator who has confirmed such a result', singles, { non_member: true, verified: 1 }, user(9, 1), ''],
     ['an administrator, if there is no winner', singles, { sets: [[6, 4], [4, 6]] }, user(9, 1), 'delete'],

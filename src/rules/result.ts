@@ -1,3 +1,4 @@
+import { settings } from '@/app/settings'
 import type { Game } from '@/models/Game'
 import type { MatchResult, Score } from '@/models/MatchResult'
 import type { SignedInUser } from '@/models/User'
@@ -58,13 +59,13 @@ export function rightsOver(result: MatchResult, user: Viewer | undefined) {
   const isDoubles = first.players.length === 2
   const plays = (side: SideIndex) => result.teams[side]!.players.slice(0, isDoubles ? 2 : 1).some(player => player.id === user.id)
   const isSide = (side: SideIndex) => (isDoubles ? plays(side) : user.team?.id === result.players[side]!.id)
-  const isAdministrator = user.admin.includes(result.club_id)
+  const isAdminOrOperator = user.admin.includes(result.club_id) || settings.operatorIds.includes(user.id)
   const isOpen = !result.non_member && !result.verified && !(firstSide.pivot.verified && secondSide.pivot.verified)
   const mustConfirm = (firstSide.pivot.verified === 0 && isSide(0)) || (secondSide.pivot.verified === 0 && isSide(1))
 
   return {
-    confirm: !result.verified && winnerOf(result) !== undefined && (isAdministrator || (!result.non_member && mustConfirm)),
+    confirm: !result.verified && winnerOf(result) !== undefined && (isAdminOrOperator || (!result.non_member && mustConfirm)),
     dispute: isOpen && (plays(0) || plays(1)),
-    delete: isOpen && isAdministrator,
+    delete: isOpen && isAdminOrOperator,
   }
 }
