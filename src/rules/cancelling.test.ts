@@ -11,7 +11,7 @@ it('a player can cancel until as many hours before the start as the membership r
   expect(isCancelableOnCourtDay('2026-06-01T09:50:00Z', undefined, now)).toBe(false)
 })
 
-const member = { isAdmin: false, membership: { reservation_cancelable: 24 }, hasMemberships: true }
+const member = { isAdmin: false, isTrainerOrStaff: false, membership: { reservation_cancelable: 24 }, hasMemberships: true }
 
 it.each([
   ['a member, 24 hours and 10 minutes before', member, '2026-06-02T10:10:00Z', true],
@@ -22,5 +22,13 @@ it.each([
   ['a member in the portal after the start', { ...member, isPortal: true }, '2026-06-01T07:50:00Z', false],
   ['a user without a membership', { ...member, membership: null }, '2026-07-01T10:00:00Z', false],
 ])('decides who may cancel: %s', (_, canceller, from, may) => {
-  expect(isCancelable({ from }, canceller, new Date('2026-06-01T10:00:00Z'))).toBe(may)
+  expect(isCancelable({ from, type: 'players' }, canceller, new Date('2026-06-01T10:00:00Z'))).toBe(may)
+})
+
+it.each([
+  ['a trainer', { ...member, isTrainerOrStaff: true }, true],
+  ['a former trainer', member, false],
+  ['a former trainer in the portal, which doesn’t know the role', { ...member, isPortal: true }, true],
+])('decides who may cancel a training: %s', (_, canceller, may) => {
+  expect(isCancelable({ from: '2026-07-01T10:00:00Z', type: 'school_group' }, canceller, new Date('2026-06-01T10:00:00Z'))).toBe(may)
 })

@@ -19,6 +19,8 @@ export function isCancelableOnCourtDay(from: string, membership: Membership, now
 
 export interface Canceller {
   isAdmin: boolean
+  /** Whether the user can cancel trainings. Former trainers can't, although they are still on their old ones. */
+  isTrainerOrStaff: boolean
   /** The portal doesn't know the rules of the court's club. The back end checks them. */
   isPortal?: boolean
   membership: Membership
@@ -27,9 +29,11 @@ export interface Canceller {
 }
 
 /** The same for the start page and lists of bookings, where players also need a membership. Administrators can always cancel. */
-export function isCancelable({ from }: Pick<CourtReservation, 'from'>, { isAdmin, isPortal, membership, hasMemberships }: Canceller, now = clubTime()) {
+export function isCancelable({ from, type }: Pick<CourtReservation, 'from' | 'type'>, canceller: Canceller, now = clubTime()) {
+  const { isAdmin, isTrainerOrStaff, isPortal, membership, hasMemberships } = canceller
   if (isAdmin) return true
   if (isPortal) return isCancelableOnCourtDay(from, null, now)
+  if (type === 'school_group' && !isTrainerOrStaff) return false
   return hasMemberships && Boolean(membership) && isCancelableOnCourtDay(from, membership, now)
 }
 

@@ -16,6 +16,7 @@ const booked = (more: Partial<ReservationSlot> = {}) => ({
   id: 9, time: 1900, start_time: 1800, end_time: 2000, price: 0, players: people(6, 7), type: 'players', category: null,
   is_paid: false, payment_invoice: null, from: '2026-06-03T16:00:00Z', ...more,
 }) as ReservationSlot
+const training = { type: 'school_group', players: people(200001, 6) }
 const free = (time: number) => ({ id: 0, time, players: [] }) as unknown as ReservationSlot
 
 describe('the actions of a booking for', () => {
@@ -34,7 +35,9 @@ describe('the actions of a booking for', () => {
     ['a player without a partner', member, { players: people(6) }, tomorrow, '17:00', ['add', 'cancel', 'pay']],
     ['a player if it is paid', member, { is_paid: true }, tomorrow, '17:00', []],
     ['another member', { ...member, id: 8 }, {}, tomorrow, '17:00', []],
-    ['a trainer in their own training, without a payment', member, { type: 'school_group', players: people(200001, 6) }, tomorrow, '17:00', ['cancel']],
+    ['a trainer in their own training, without a payment', { ...member, isTrainer: true }, training, tomorrow, '17:00', ['cancel']],
+    ['a former trainer', member, training, tomorrow, '17:00', []],
+    ['a trainer in another club', { ...member, isTrainer: undefined }, training, tomorrow, '17:00', ['cancel']],
     ['a member with the same id as the school group', member, { type: 'school_group' }, tomorrow, '17:00', []],
   ] as const)('%s', (_, viewer, more, day, time, expected) => {
     expect(bookingActions(booked(more as Partial<ReservationSlot>), viewer, day, at(time))).toEqual(expected)

@@ -9,7 +9,8 @@ export interface Viewer {
   id: number | undefined
   isAdmin: boolean
   isStaff: boolean
-  isTrainer: boolean
+  /** undefined: not known, because the court belongs to another club. */
+  isTrainer: boolean | undefined
   membership: Partial<MembershipType> | null | undefined
   /** Whether the viewer sees the players' names. "own": only their own name, because another club hides the others. */
   seesNames: boolean | 'own'
@@ -45,7 +46,8 @@ export function bookingActions(slot: ReservationSlot, viewer: Viewer, day: Date,
   if (slot.is_paid || !takesPart(slot, viewer.id)) return []
   const actions: SlotAction[] = []
   if (isOwnSingleBooking(slot, viewer.id)) actions.push('add')
-  if (isCancelableOnCourtDay(slot.from, viewer.membership, now)) actions.push('cancel')
+  const isFormerTrainer = slot.type === 'school_group' && viewer.isTrainer === false
+  if (!isFormerTrainer && isCancelableOnCourtDay(slot.from, viewer.membership, now)) actions.push('cancel')
   // A trainer's training has no price.
   if (slot.type !== 'school_group') actions.push('pay')
   return actions

@@ -89,7 +89,7 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
       id: user.value?.id,
       isAdmin: isAdmin.value,
       isStaff: isStaff.value,
-      isTrainer: isTrainer.value,
+      isTrainer: isCurrentClub.value ? isTrainer.value : undefined,
       membership: isCurrentClub.value ? user.value?.membership : undefined,
       seesNames: isCurrentClub.value ? isStaff.value || club.hide_personal_data : 'own',
     })),
