@@ -9,8 +9,11 @@ function goesBack(part: string, to: Partial<Touch> = { clientX: 200, clientY: 10
   document.body.replaceChildren(page)
   const right = vi.fn()
   const { touchstart, touchend } = useSwipe({ right })
-  touchstart({ touches: [{ clientX: 10, clientY: 10 }], target: page.querySelector(part), currentTarget: page } as unknown as TouchEvent)
-  touchend({ changedTouches: [to] } as unknown as TouchEvent)
+  const touch = { clientX: 10, clientY: 10 }
+  touchstart({ touches: [touch], target: page.querySelector(part), currentTarget: page } as unknown as TouchEvent)
+  // Older iPhones change the same object during the touch.
+  Object.assign(touch, to)
+  touchend({ changedTouches: [touch] } as unknown as TouchEvent)
   return right.mock.calls.length === 1
 }
 
