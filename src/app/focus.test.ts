@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import './focus'
+import { keepFocus } from './focus'
 
 /** Presses the button "Remove", which then calls `remove`. */
 async function press(remove: (button: HTMLElement) => void) {
@@ -21,4 +21,18 @@ it('after a button has removed itself, the element around it gets the focus, unl
     document.querySelector('a')!.focus()
   })
   expect(document.activeElement!.tagName).toBe('A')
+})
+
+it('after a dialog, the button that opened it gets the focus, although Safari focuses at most an element around it', () => {
+  document.body.innerHTML = '<section tabindex="-1"><button>Book</button></section>'
+  const [section, button] = [document.querySelector('section')!, document.querySelector('button')!]
+  for (const focusAsSafari of [() => section.blur(), () => section.focus()]) {
+    focusAsSafari()
+    button.click()
+    const giveFocusBack = keepFocus()
+    section.blur()
+    giveFocusBack()
+    expect(document.activeElement).toBe(button)
+    button.blur()
+  }
 })

@@ -13,13 +13,19 @@ export function focusFirst(page: Element, selector: string) {
   return target !== undefined
 }
 
+/** The button or link that was just pressed. Safari doesn't focus it, but at most an element around it. */
+let pressed: Element | null = null
+document.addEventListener('click', ({ target }) => (pressed = (target as Element).closest('button, a')), { capture: true })
+
 /**
  * Remembers the focused element. Returns a function that restores the focus if no other element has it: on the same
  * element, on the nearest one around it that still exists, or on the heading of a new page.
  */
 export function keepFocus() {
   const around: HTMLElement[] = []
-  for (let element = document.activeElement; element instanceof HTMLElement && element !== document.body; element = element.parentElement) {
+  const focused = document.activeElement
+  const start = focused?.contains(pressed) ? pressed : focused
+  for (let element = start; element instanceof HTMLElement && element !== document.body; element = element.parentElement) {
     around.push(element)
     if (element.matches('main, [role="dialog"]')) break
   }
@@ -33,6 +39,7 @@ export function keepFocus() {
 let lastFocused: Element | undefined
 let restoreFocus = () => {}
 document.addEventListener('focusin', ({ target }) => {
+  pressed = null
   lastFocused = target as Element
   restoreFocus = keepFocus()
 })
