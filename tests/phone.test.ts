@@ -4,7 +4,8 @@ import { expect, signIn, test } from './app'
 interface SimulatedPhone {
   /** "<plug-in>.<method>" of each call. */
   calls: string[]
-  send: (event: string, data?: object) => void
+  /** Returns the number of listeners. */
+  send: (event: string, data?: object) => number
 }
 
 /** Simulates the native side of an Android build: the responses and events of its plug-ins. */
@@ -40,7 +41,11 @@ async function simulatePhone(page: Page) {
       },
       phone: {
         calls,
-        send: (event: string, data = {}) => listeners.filter(listener => listener.event === event).forEach(({ callback }) => callback(data)),
+        send(event: string, data = {}) {
+          const called = listeners.filter(listener => listener.event === event)
+          called.forEach(({ callback }) => callback(data))
+          return called.length
+        },
       },
     })
   })
@@ -48,7 +53,8 @@ async function simulatePhone(page: Page) {
     page.evaluate(([source, values]) => new Function('phone', 'given', `return (${source})(phone, given)`)(
       (window as unknown as { phone: SimulatedPhone }).phone, values), [work.toString(), given] as const) as Promise<T>
   return {
-    send: (event: string, data?: object) => phone(({ send }, [name, value]) => send(name, value), event, data),
+    // Repeats the event until there is a listener for it.
+    send: (event: string, data?: object) => expect.poll(() => phone(({ send }, [name, value]) => send(name, value), event, data)).toBeGreaterThan(0),
     count: (call: string) => phone(({ calls }, [name]) => calls.filter(made => made === name).length, call),
   }
 }
