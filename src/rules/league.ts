@@ -46,7 +46,7 @@ export function openFirst(games: readonly Game[], today?: string) {
     const court = upcomingBooking(game, today)
     return court ? `0${court.from}` : '1'
   }
-  return games.toSorted((a, b) => rank(a).localeCompare(rank(b)))
+  return [...games].sort((a, b) => rank(a).localeCompare(rank(b)))
 }
 
 /** The number of open matches to delete if two competitors only play each other `rounds` times. Matches with a court booking stay. */

@@ -116,7 +116,7 @@ export function decisions(state: LiveMatchState) {
 
 /** Whether the current set is won by the usual rules: six games with a lead of two, or seven games. */
 export function isSetWon({ sets }: Pick<LiveMatchState, 'sets'>) {
-  const [most, least] = sets.at(-1)!.toSorted((a, b) => b - a) as Pair
+  const [most, least] = [...sets.at(-1)!].sort((a, b) => b - a) as Pair
   return most > 6 || (most === 6 && least < 5)
 }
 
