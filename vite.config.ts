@@ -44,7 +44,7 @@ export default defineConfig(({ mode }) => ({
   server: { port, strictPort: true, host: true, cors: false },
   preview: { port, strictPort: true, host: true, cors: false },
   build: {
-    target: 'es2022',
+    target: ['ios15.4', 'safari15.4', 'chrome100', 'firefox100'],
     license: { fileName: 'licences.md' },
     chunkSizeWarningLimit: 800,
     rolldownOptions: {

@@ -24,7 +24,7 @@ export function workers(): Plugin {
       define: { REVISION: JSON.stringify(revision) },
       build: {
         write: false,
-        target: 'es2022',
+        target: config.build.target,
         rolldownOptions: {
           input: fileURLToPath(new URL(`../src/workers/${source}.ts`, import.meta.url)),
           output: { format: 'iife' },
