@@ -132,7 +132,7 @@ const clubResource = resource<ClubRow>({
     ...(clubs.first(other => other.id !== club.id && other.subdomain === club.subdomain) && { subdomain: [{ hr: 'Ova je adresa zauzeta.', en: 'This address is in use.' }] }),
     ...(!/^[a-z0-9]([a-z0-9-]*[a-z0-9])?$/i.test(club.subdomain) && { subdomain: [{ hr: 'Poddomena smije imati samo slova bez kvačica, brojke i crtice.', en: 'A subdomain may only have plain letters, digits and hyphens.' }] }),
     ...(club.email && !/^\S+@\S+$/.test(club.email) && { email: [{ hr: 'Adresa e-pošte nije ispravna.', en: 'This is no e-mail address.' }] }),
-    ...Object.fromEntries(['latitude', 'longitude'].filter(key => body[key] === '').map(key => [key, [{ hr: 'Upišite broj.', en: 'Enter a number.' }]])),
+    ...Object.fromEntries(['latitude', 'longitude'].filter(key => body[key] === null).map(key => [key, [{ hr: 'Upišite broj.', en: 'Enter a number.' }]])),
   }),
   create(save) {
     const club = save()

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { parseAmount, typedAmount } from './money'
+import { parseAmount, parseNumber, typedAmount, typedNumber } from './money'
 
 it.each([
   ['12,50', 12.5], ['12.5', 12.5], ['12', 12], [' 12,5 € ', 12.5], ['12,', 12], [',5', 0.5], ['0', 0],
@@ -8,4 +8,13 @@ it.each([
 
 it.each([[149.9, '149,90'], [12, '12'], [-0.5, '-0,50'], [null, ''], [undefined, '']])('formats the amount %s for a field as "%s"', (amount, text) => {
   expect(typedAmount(amount)).toBe(text)
+})
+
+it.each([
+  ['45.815010', 45.81501], ['-15,98191912345', -15.98191912345], [' 5,5 ', 5.5], ['1.234', 1.234], ['-,5', -0.5], ['0', 0],
+  ['45.815010, 15.981919', null], ['45.815010,15.981919', null], ['1.234,50', null], ['45 815', null], ['45,8°', null], ['1e3', null], ['-', null], ['', null],
+])('reads the number "%s" as %s', (typed, number) => expect(parseNumber(typed)).toBe(number))
+
+it.each([[45.81501012345, '45,81501012345'], [-0.5, '-0,5'], [25, '25'], ['23.5', '23,5'], ['', ''], [null, '']])('formats the number %s for a field as "%s"', (number, text) => {
+  expect(typedNumber(number)).toBe(text)
 })

@@ -4,11 +4,17 @@ const euros = new Intl.NumberFormat('de-DE', { style: 'currency', currency: 'EUR
 export const currency = (amount: number | string | null | undefined) => euros.format(Number(amount ?? 0))
 
 /** Formats an amount for an input field: "12", "12,50". */
-export const typedAmount = (amount: number | null | undefined) =>
+export const typedAmount = (amount: number | string | null | undefined) =>
   (typeof amount === 'number' ? amount.toFixed(2).replace('.', ',').replace(',00', '') : '')
 
-/** Reads a typed amount, with cents after a comma or a dot. null if it is ambiguous, such as "1.234", or too large. */
-export function parseAmount(text: string) {
-  const typed = text.trim().replace(/\s?€$/, '')
-  return /^-?(\d{1,7}([.,]\d{0,2})?|[.,]\d{1,2})$/.test(typed) ? Number(typed.replace(',', '.')) : null
+/** Formats a number for an input field, with all its decimals: "45,8131". */
+export const typedNumber = (number: number | string | null | undefined) => String(number ?? '').replace('.', ',')
+
+/** Reads a typed number, with decimals after a comma or a dot. null for other text, and for numbers that are too large. */
+export function parseNumber(text: string) {
+  const typed = text.trim()
+  return /^-?(\d{1,7}([.,]\d*)?|[.,]\d+)$/.test(typed) ? Number(typed.replace(',', '.')) : null
 }
+
+/** Reads a typed amount in euros. null also for more than two decimals: "1.234" can mean thousands. */
+export const parseAmount = (text: string) => (/[.,]\d{3}/.test(text) ? null : parseNumber(text.replace(/\s?€\s*$/, '')))

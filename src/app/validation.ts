@@ -2,17 +2,19 @@ import { confirmed, email, integer, min, required } from '@vee-validate/rules'
 import { configure, defineRule } from 'vee-validate'
 import { dayOf } from '@/app/dates'
 import { hasText, t } from '@/app/i18n'
-import { parseAmount } from './money'
+import { parseAmount, parseNumber } from './money'
 
 /** The name of a field in its messages: the text for it in the catalogs, or the field's label. */
 const fieldName = (name: string) => t(hasText(`fields.${name}`) ? `fields.${name}` : name)
 
 // The rules of all forms, with messages from the catalogs. Only fields import this file: other pages don't load it.
-defineRule('amount', (text: string, [least]: number[]) => !text || (parseAmount(text) ?? -Infinity) >= Number(least ?? -Number.MAX_VALUE))
+const atLeast = (parse: typeof parseNumber) => (text: string, [least]: string[]) => !text || (parse(text) ?? -Infinity) >= Number(least ?? -Number.MAX_VALUE)
+defineRule('amount', atLeast(parseAmount))
 defineRule('confirmed', confirmed)
 defineRule('email', email)
 defineRule('integer', integer)
 defineRule('min', min)
+defineRule('number', atLeast(parseNumber))
 defineRule('past', (day: string) => !day || day <= dayOf())
 defineRule('required', required)
 defineRule('subdomain', (text: string) => /^([a-z0-9]([a-z0-9-]*[a-z0-9])?)?$/i.test(text))

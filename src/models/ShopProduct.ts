@@ -11,7 +11,7 @@ export class ShopProduct extends BaseModel {
   /** Plain text. */
   declare description: string
   declare price: number | null
-  declare tax_percent: number | '' | null
+  declare tax_percent: number | null
   /** Only sent, never returned. Overrides `category_id`. */
   declare category?: Pick<ProductCategory, 'id'> | ''
   declare category_id: number | null

@@ -26,7 +26,7 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
   const party = shallowRef(newParty())
   const note = ref('')
   /** "" while the field is empty. */
-  const repeat = ref<number | ''>(0)
+  const repeat = ref<number | null>(0)
   const everyOtherWeek = ref(false)
 
   const booked = computed(() => rules.slotsToBook(chosen.value, day.value))
