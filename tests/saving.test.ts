@@ -141,6 +141,50 @@ test('a second submit doesn’t unlock a form that is being saved', async ({ pag
   expect(await takesInput(amount)).toBe(false)
 })
 
+/** Screens with a stored or proposed date, and buttons that must not save it while it is incomplete. */
+const dateScreens: Record<string, (page: Page) => Promise<[date: Locator, ...save: Locator[]]>> = {
+  async 'a member’s profile'(page) {
+    await signIn(page, 'member@example.com')
+    await page.goto('/player/6/edit')
+    await page.getByLabel('Adresa').fill('Lipova 3')
+    return [page.getByLabel('Datum rođenja'), button(page, 'Spremi izmjene')]
+  },
+  async 'the settings of a tournament'(page) {
+    await openCompetition(page, 'tournament', 'Zimski kup', '/edit')
+    await page.getByLabel('Naziv turnira').fill('Zimski turnir')
+    return [page.getByLabel('Kraj turnira'), button(page, 'Spremi izmjene'), button(page, 'Završi turnir')]
+  },
+  async 'a new league'(page) {
+    await signIn(page, 'organiser@example.com')
+    await page.goto('/liga/new')
+    await page.getByLabel('Naziv lige').fill('Nova liga')
+    await button(page, 'Dalje').click()
+    return [page.getByLabel('Rok za završetak lige'), page.locator('.page-foot .is-primary'), button(page, /^1\. /)]
+  },
+}
+
+for (const [screen, open] of Object.entries(dateScreens)) {
+  test(`a user deletes a part of a date in ${screen}, and it is refused until the date is complete`, async ({ page }) => {
+    const [date, ...buttons] = await open(page)
+    await date.fill('2001-11-11')
+    const changes: string[] = []
+    page.on('request', request => request.method() === 'PUT' && changes.push(request.url()))
+    const error = page.getByText('Datum je nepotpun ili ne postoji')
+    for (const save of buttons) {
+      await date.blur()
+      await date.focus()
+      await page.keyboard.press('Delete')
+      await save.click()
+      await expect(error).toBeVisible()
+      await expect(date).toBeFocused()
+      await page.keyboard.type('11')
+      await expect(date).toHaveValue('2001-11-11')
+      await expect(error).toBeHidden()
+    }
+    expect(changes).toEqual([])
+  })
+}
+
 test('a page that a new release has replaced loads only when the pending save has ended', async ({ page }) => {
   const asked: string[] = []
   page.on('dialog', question => {

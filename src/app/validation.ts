@@ -11,6 +11,8 @@ const fieldName = (name: string) => t(hasText(`fields.${name}`) ? `fields.${name
 const atLeast = (parse: typeof parseNumber) => (text: string, [least]: string[]) => !text || (parse(text) ?? -Infinity) >= Number(least ?? -Number.MAX_VALUE)
 defineRule('amount', atLeast(parseAmount))
 defineRule('confirmed', confirmed)
+// Browsers report a date that is incomplete or doesn't exist as an empty value.
+defineRule('date', (_: unknown, [id]: string[]) => !(document.getElementById(id!) as HTMLInputElement).validity.badInput)
 defineRule('email', email)
 defineRule('integer', integer)
 defineRule('min', min)

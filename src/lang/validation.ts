@@ -1,12 +1,13 @@
 import type { LocaleCode } from '@/app/i18n'
 
-type Rule = 'amount' | 'number' | 'required' | 'email' | 'min' | 'confirmed' | 'integer' | 'subdomain' | 'past'
+type Rule = 'amount' | 'number' | 'date' | 'required' | 'email' | 'min' | 'confirmed' | 'integer' | 'subdomain' | 'past'
 
 /** The messages of the form rules. `_field_` is the field's label. */
 export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
   hr: {
     amount: 'Upišite iznos kao 12,50',
     number: 'Upišite broj kao 12,5',
+    date: 'Datum je nepotpun ili ne postoji',
     required: 'Polje {_field_} je obavezno',
     email: '{_field_} mora biti važeća e-pošta',
     min: '{_field_} mora biti barem {length} znakova',
@@ -18,6 +19,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
   en: {
     amount: 'Type the amount as 12.50',
     number: 'Type the number as 12.5',
+    date: 'The date is incomplete or doesn’t exist',
     required: '{_field_} is required',
     email: '{_field_} must be a valid e-mail address',
     min: '{_field_} must have at least {length} characters',
@@ -29,6 +31,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
   sl: {
     amount: 'Vpišite znesek kot 12,50',
     number: 'Vpišite število kot 12,5',
+    date: 'Datum je nepopoln ali ne obstaja',
     required: 'Polje {_field_} je obvezno',
     email: '{_field_} mora biti veljaven e-poštni naslov',
     min: '{_field_} mora imeti vsaj {length} znakov',
@@ -40,6 +43,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
   sr: {
     amount: 'Упишите износ као 12,50',
     number: 'Упишите број као 12,5',
+    date: 'Датум је непотпун или не постоји',
     required: 'Поље {_field_} је обавезно',
     email: '{_field_} мора бити исправна адреса е-поште',
     min: '{_field_} мора имати најмање {length} знакова',
@@ -51,6 +55,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
   mk: {
     amount: 'Внесете го износот како 12,50',
     number: 'Внесете го бројот како 12,5',
+    date: 'Датумот е нецелосен или не постои',
     required: 'Полето {_field_} е задолжително',
     email: '{_field_} мора да биде важечка е-пошта',
     min: '{_field_} мора да има најмалку {length} знаци',
@@ -62,6 +67,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
   it: {
     amount: 'Scrivi l’importo come 12,50',
     number: 'Scrivi il numero come 12,5',
+    date: 'La data è incompleta o non esiste',
     required: 'Il campo {_field_} è obbligatorio',
     email: '{_field_} deve essere un indirizzo e-mail valido',
     min: '{_field_} deve avere almeno {length} caratteri',
@@ -73,6 +79,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
   es: {
     amount: 'Escribe el importe como 12,50',
     number: 'Escribe el número como 12,5',
+    date: 'La fecha está incompleta o no existe',
     required: 'El campo {_field_} es obligatorio',
     email: '{_field_} debe ser un correo electrónico válido',
     min: '{_field_} debe tener al menos {length} caracteres',
@@ -84,6 +91,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
   de: {
     amount: 'Betrag bitte als 12,50 eingeben',
     number: 'Zahl bitte als 12,5 eingeben',
+    date: 'Das Datum ist unvollständig oder existiert nicht',
     required: '{_field_} ist ein Pflichtfeld',
     email: '{_field_} muss eine gültige E-Mail-Adresse sein',
     min: '{_field_} muss mindestens {length} Zeichen lang sein',
@@ -95,6 +103,7 @@ export const validationMessages: Record<LocaleCode, Record<Rule, string>> = {
   fr: {
     amount: 'Saisissez le montant sous la forme 12,50',
     number: 'Saisissez le nombre sous la forme 12,5',
+    date: 'La date est incomplète ou n’existe pas',
     required: 'Le champ {_field_} est obligatoire',
     email: '{_field_} doit être une adresse e-mail valide',
     min: '{_field_} doit contenir au moins {length} caractères',

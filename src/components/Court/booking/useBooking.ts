@@ -25,7 +25,7 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
   const chosen = shallowRef<ReservationSlot[]>([])
   const party = shallowRef(newParty())
   const note = ref('')
-  /** "" while the field is empty. */
+  /** null while the field is empty. */
   const repeat = ref<number | null>(0)
   const everyOtherWeek = ref(false)
 
