@@ -1,6 +1,6 @@
 import { readSheet } from 'read-excel-file/node'
 import writeXlsxFile from 'write-excel-file/node'
-import { expect, openAs, signIn, test } from './app'
+import { apiClient, expect, openAs, signIn, test } from './app'
 
 test('a member searches for another member and writes to them', async ({ page }) => {
   await signIn(page, 'member@example.com')
@@ -151,4 +151,16 @@ test('a member sees their balance and bookings before deleting the account, and 
   const cashier = await openAs(browser, baseURL, 'cashier@example.com', '/player/6/payments')
   await expect(cashier.getByText('45,00 €').first()).toBeVisible()
   await cashier.close()
+})
+
+test('a trainer who deletes the account cancels only the trainings that no other trainer takes over', async ({ page }) => {
+  await signIn(page, 'trainer@example.com')
+  // The trainer leads the second group alone, and the first one with a colleague.
+  const date = new Date(Date.now() + 2 * 86_400_000).toLocaleDateString('en-CA')
+  await (await apiClient(page, 'trainer@example.com'))('POST', 'reservation', {
+    date, times: [{ time: 1400 }], players: [{ id: 5 }], court_id: 1, repeat: 0, type: 'school_group', group: { id: 200002 },
+  })
+  await page.goto('/player/5')
+  await page.getByRole('button', { name: 'Obriši profil' }).click()
+  await expect(page.getByRole('dialog')).toContainText('Otkazuju se nadolazeće rezervacije: 1.')
 })
