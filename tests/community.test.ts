@@ -69,7 +69,13 @@ test('an administrator pastes spreadsheet cells as text, and continues typing be
     field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
   }, { texts, names })
 
-  await text.focus()
+  await text.click()
+  await paste({}, 'first.png')
+  await expect(text.locator('img')).toHaveCount(1)
+  await page.keyboard.type('Pobjednici')
+  await expect(text.locator('img + p')).toHaveText('Pobjednici')
+
+  for (const key of ['ControlOrMeta+a', 'Delete']) await text.press(key)
   const table = '<table><tr><td>Ana</td><td>12</td></tr><tr><td>Mia</td><td>9</td></tr></table>'
   await paste({ 'text/plain': 'Ana\t12\nMia\t9', 'text/html': table }, 'image.png')
   await expect(text.locator('p')).toHaveText(['Ana 12', 'Mia 9'])
