@@ -38,3 +38,22 @@ test('pages left open overnight show the new day, and marking attendance does no
   await expect(pupil).toHaveAttribute('aria-pressed', 'true')
   expect(await request('GET', `attendance?filter[reservation]=${training.id}`)).toHaveLength(1)
 })
+
+test('a booking dialog left open overnight returns to the hours, without the ones chosen the day before', async ({ page, context }) => {
+  await signIn(page, 'member@example.com')
+  await page.request.post('/sample/clock', { data: { time: new Date(evening) } })
+  await context.clock.install({ time: evening })
+  await page.goto('/courts')
+  await page.getByRole('listitem').filter({ hasText: 'Teren 1' }).getByRole('button', { name: 'Rezerviraj' }).click()
+  const dialog = page.getByRole('dialog')
+  await dialog.getByRole('button', { name: /^21:00 - / }).click()
+  const next = dialog.getByRole('button', { name: 'Rezerviraj' })
+  await next.click()
+  await dialog.getByRole('button', { name: 'Dalje' }).click()
+  await expect(dialog).toContainText('21:00 — 22:00 h')
+
+  await context.clock.fastForward(morning - evening)
+  await expect(dialog.getByRole('heading', { name: 'Rezervacija' })).toBeVisible()
+  await expect(next).toBeDisabled()
+  await expect(dialog).not.toContainText('21:00')
+})

@@ -40,3 +40,14 @@ it('slots that another user has booked are deselected after a refresh; a failed 
   expect(times(chosen.value)).toEqual([1050])
   expect(get).toHaveBeenLastCalledWith('v2/court/2?date=2030-06-01')
 })
+
+it('slots that have passed are deselected, but not while the booking is being saved', () => {
+  setActivePinia(createPinia())
+  const day = dayWith()
+  let isSaving = true
+  const { chosen, deselectLost } = useBooking(court, '2020-06-01', day, () => isSaving)
+  chosen.value = [day[1000]!]
+  expect([deselectLost(), times(chosen.value)]).toEqual([false, [1000]])
+  isSaving = false
+  expect([deselectLost(), times(chosen.value)]).toEqual([true, []])
+})

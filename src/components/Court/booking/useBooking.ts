@@ -12,8 +12,8 @@ import { earliestFirst, findCreatedBooking, newParty, reservationBody } from '@/
 import { parseTime } from '@/rules/time'
 import { useClubStore } from '@/store/club'
 
-/** The state of a new booking, from the first selected slot to the saved record. */
-export function useBooking(court: PlayingCourt, date: string, reservations: CourtDay) {
+/** The state of a new booking, from the first selected slot to the saved record. Never deselects slots during a save. */
+export function useBooking(court: PlayingCourt, date: string, reservations: CourtDay, isSaving = () => false) {
   const club = useClubStore()
   const { user, isCurrentClub, isAdmin, isStaff, isTrainer } = useRights(() => (club.isPortal ? undefined : court.club_id))
   const booker = computed<rules.Booker>(() => ({
@@ -29,23 +29,25 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
   const repeat = ref<number | null>(0)
   const everyOtherWeek = ref(false)
 
+  const slots = computed(() => rules.visibleSlots(day.value, midnightOf(date), isStaff.value, now.value))
   const booked = computed(() => rules.slotsToBook(chosen.value, day.value))
 
   const toggle = (slot: ReservationSlot) => void (chosen.value = earliestFirst(rules.toggleSlot(chosen.value, slot, day.value)))
 
   const loadDay = () => PlayingCourt.dayOn(court.id, date)
 
-  /** Reloads the day and deselects slots that other users have booked. Returns whether there were any. */
-  async function refresh() {
-    const loaded = await loadDay().catch(() => undefined)
-    if (!loaded) return false
+  /** Deselects slots that have passed or that other users have booked. Returns whether there were any. */
+  function deselectLost() {
+    if (isSaving()) return false
     const before = chosen.value.length
-    day.value = loaded
-    chosen.value = chosen.value.flatMap(({ time }) => {
-      const slot = day.value[time]
-      return slot?.id === 0 ? [slot] : []
-    })
+    chosen.value = slots.value.filter(({ id, time }) => id === 0 && chosen.value.some(slot => slot.time === time))
     return chosen.value.length < before
+  }
+
+  /** Reloads the day and deselects lost slots. Returns whether there were any. */
+  async function refresh() {
+    day.value = await loadDay().catch(() => day.value)
+    return deselectLost()
   }
 
   const body = () => reservationBody({
@@ -77,9 +79,8 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
   }
 
   return {
-    chosen, party, note, repeat, everyOtherWeek, booked, toggle, refresh, findBooking, skippedDays,
+    chosen, party, note, repeat, everyOtherWeek, slots, booked, toggle, deselectLost, refresh, findBooking, skippedDays,
     save: () => new CourtReservation(body()).save(),
-    slots: computed(() => rules.visibleSlots(day.value, midnightOf(date), isStaff.value, now.value)),
     isTooLong: computed(() => !rules.withinSpanLimit(chosen.value, court, booker.value)),
     leavesHole: () => rules.leavesHole(chosen.value, day.value, court, booker.value, midnightOf(date)),
     repeatLimit: computed(() => rules.repeatLimit(booker.value, club.isPortal)),
