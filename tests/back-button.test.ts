@@ -18,6 +18,31 @@ test('the back button returns to the same position in a list', async ({ page }) 
   expect(await rows.nth(35).innerText()).toBe(text)
 })
 
+test('the back button restores the chosen category of the shop and the open tab of a league', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  const leaveAndReturn = async (address: string) => {
+    await page.getByRole('navigation').first().getByRole('link', { name: 'TK Jelenovac' }).click()
+    await expect(page).toHaveURL('/')
+    await page.goBack()
+    await expect(page).toHaveURL(address)
+  }
+  await page.goto('/shop')
+  const category = page.getByRole('button', { name: 'Loptice' })
+  await category.click()
+  await leaveAndReturn('/shop')
+  await expect(category).toHaveAttribute('aria-pressed', 'true')
+  await expect(page.getByRole('main').getByRole('link', { name: /lopt/i }).first()).toBeVisible()
+
+  await page.goto('/liga/1')
+  for (const name of ['Info', 'Poruke']) {
+    const tab = page.getByRole('tab', { name })
+    await tab.click()
+    await leaveAndReturn('/liga/1')
+    await expect(tab).toHaveAttribute('aria-selected', 'true')
+    await expect(page.getByRole('tabpanel', { name })).toBeVisible()
+  }
+})
+
 test('the heading of a new page has the focus, and going back restores the focus', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/player')
