@@ -40,6 +40,9 @@ test('an administrator creates a league, starts and finishes it, and begins its 
   await next(page)
   await page.getByRole('dialog').getByRole('button', { name: 'Ne' }).click()
   await page.getByRole('button', { name: 'Nazad' }).click()
+  // Leaving asks here, too: the chosen document isn't uploaded yet.
+  await page.getByRole('navigation').first().getByRole('link', { name: 'TK Jelenovac' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Ne' }).click()
   await page.getByRole('button', { name: 'Spremi ligu' }).click()
   await page.getByRole('button', { name: 'Spremi dokument' }).click()
   await expect(page.getByText('Uspješno ste dodali dokument')).toBeVisible()

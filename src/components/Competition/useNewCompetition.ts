@@ -1,6 +1,7 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import { showInputError } from '@/composables/showError'
 import { useDraft } from '@/composables/useDraft'
+import { guardLeaving } from '@/composables/unsavedInput'
 import type { Roster } from '@/models/Roster'
 import { router } from '@/router'
 import { localePath } from '@/router/locale'
@@ -26,6 +27,7 @@ export function useNewCompetition<Settings extends object, Stored extends Roster
   const created = shallowRef() as ShallowRef<Stored | undefined>
   /** The chosen document, until it is uploaded. Stays while another step is open. */
   const newDocument = shallowRef<File>()
+  guardLeaving(() => newDocument.value !== undefined)
   let latest: Stored | undefined
 
   async function findLatest() {
