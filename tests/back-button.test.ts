@@ -76,6 +76,15 @@ test('the back button closes a dialog, also on the first page, and then leaves t
   await expect(page).toHaveURL('/')
   await page.evaluate(() => history.back())
   await expect(page).toHaveURL('/courts')
+
+  // Closing a dialog keeps the pages for the forward button.
+  await page.getByRole('button', { name: 'Izbornik' }).click()
+  await page.evaluate(() => history.back())
+  await expect(menu).toBeHidden()
+  await page.evaluate(() => history.forward())
+  await expect(page).toHaveURL('/')
+  await page.evaluate(() => history.back())
+  await expect(page).toHaveURL('/courts')
   await page.evaluate(() => history.back())
   await expect(page).toHaveURL('about:blank')
 })

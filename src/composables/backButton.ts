@@ -64,32 +64,54 @@ router.afterEach((to, from, failed) => {
 interface Entry {
   /** The previous address; null on the first page of a visit. */
   back?: string | null
+  /** The number of the page in this visit. The additional entry has that of the first page. */
+  position: number
   /** The additional entry below the first page. */
   isFloor?: boolean
   /** The first page, with the additional entry below it. */
   hasFloor?: boolean
 }
 
+/** The moment of the last tap or key press, like `performance.now()`. */
+let lastInputAt = -Infinity
+/** True while the browser returns from the additional entry to the page's own one. */
+let isReturning = false
+
 /**
- * Adds a history entry below the first page of a visit. Without it, the back button would leave the application there
- * without closing or asking anything.
+ * Adds a history entry below the first page of a visit, if there is something to close or unsaved input. Without it,
+ * the back button would leave the application there without closing or asking anything.
  */
 function addEntryBelow() {
   // During a navigation, `history.state` already belongs to the other page.
-  if (steps) return
+  if (steps || isReturning) return
+  // Safari's back button skips entries that are added more than 10 seconds after a tap or key press.
+  if (performance.now() - lastInputAt > 9000) return
   const entry = (history.state ?? {}) as Entry
   if (entry.back || entry.hasFloor) return
+  if (!closables.size && !openDialogs.length && !hasUnsaved()) return
   history.replaceState({ ...entry, isFloor: true }, '')
   history.pushState({ ...entry, isFloor: false, hasFloor: true }, '')
 }
 
+for (const type of ['click', 'keydown', 'beforeinput']) {
+  window.addEventListener(type, () => {
+    lastInputAt = performance.now()
+    addEntryBelow()
+  }, { capture: true })
+}
 watch(() => openDialogs.length, (count, before) => count > before && addEntryBelow(), { flush: 'sync' })
 watch(() => hasUnsaved(), isUnsaved => isUnsaved && addEntryBelow())
 
 // Runs before the router's own listener and stops it: the page doesn't change.
 window.addEventListener('popstate', event => {
-  if (!(event.state as Entry | null)?.isFloor) return
-  event.stopImmediatePropagation()
-  if (handleBack()) addEntryBelow()
-  else history.back()
+  const entry = event.state as Entry | null
+  const hasReturned = isReturning
+  isReturning = Boolean(entry?.isFloor)
+  if (isReturning || hasReturned) event.stopImmediatePropagation()
+  if (!entry?.isFloor) return
+  const { position } = router.options.history.state as unknown as Entry
+  // Safari may have skipped pages: it treats those that opened without a tap like added entries.
+  if (handleBack()) return history.go(position - entry.position + 1)
+  isReturning = false
+  history.back()
 }, { capture: true })
