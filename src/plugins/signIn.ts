@@ -19,7 +19,7 @@ async function openIfSignedIn() {
   if (useAuthStore().loggedIn && isSignInPage()) await openAfterSignIn()
 }
 
-/** Follows another window that has signed out or signed in another user. */
+/** Follows another window, or a later page of this one, that has signed out or signed in another user. */
 async function followOtherWindows() {
   const auth = useAuthStore()
   if (!auth.isOutdated()) return
@@ -88,6 +88,8 @@ export const signIn: Step = async () => {
   window.addEventListener('storage', followOtherWindows)
   // Windows on other clubs' hosts share only the cookie, which has no event for changes.
   window.addEventListener('focus', followOtherWindows)
+  // The back button may restore a page from memory as it was before a sign-out.
+  window.addEventListener('pageshow', ({ persisted }) => persisted && followOtherWindows())
 
   watch(() => auth.user && auth.user.id, () => useUserCompetitionsStore().$reset())
   watch(() => club.id, (_, clubBefore) => {
