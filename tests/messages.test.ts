@@ -69,8 +69,12 @@ test('a notification opens its page, another site, or nothing', async ({ page, c
   await context.route('https://www.example.com/**', route => route.fulfill({ body: 'Večera' }))
   await signIn(page, 'member@example.com')
   await page.goto('/notification')
+  // Safari blocks a window that opens after the response.
+  const release = await holdRequests(page, '**/v2/notification/*')
   const [newTab] = await Promise.all([page.waitForEvent('popup'), main(page).getByRole('button', { name: /Klupska večera/ }).click()])
   await expect(newTab).toHaveURL('https://www.example.com/vecera')
+  release()
+  await expect(page.getByRole('button', { name: 'Označi sve pročitanim' })).toBeEnabled()
   await main(page).getByRole('button', { name: /Zbog kiše/ }).click()
   await expect(page).toHaveURL('/notification#')
   await main(page).getByRole('button', { name: /Dodan si u rezervaciju/ }).click()

@@ -7,15 +7,22 @@ import { pageExists, router } from '@/router'
 export function useOpenNotification() {
   const { busy, save } = useSave()
 
-  const open = ({ id, data }: Notification) => save(() => new Notification({ id }).save(), {
-    failed: 'Došlo je do greške, pokušajte ponovno',
-    next() {
-      const link = data.link ?? ''
-      if (/^(mailto|tel):/i.test(link)) return openOutside(link)
-      if (/https?:\/\//.test(link)) return openOutside(new URL(link, location.origin).href)
-      return link && pageExists(link) ? link : void router.push('#')
-    },
-  })
+  function open({ id, data }: Notification) {
+    const link = data.link ?? ''
+    const isWebSite = /https?:\/\//.test(link)
+    return save(() => {
+      // Opens before the request: Safari blocks windows that open after one.
+      if (isWebSite) openOutside(new URL(link, location.origin).href)
+      return new Notification({ id }).save()
+    }, {
+      failed: 'Došlo je do greške, pokušajte ponovno',
+      next() {
+        if (isWebSite) return
+        if (/^(mailto|tel):/i.test(link)) return openOutside(link)
+        return link && pageExists(link) ? link : void router.push('#')
+      },
+    })
+  }
 
   return { busy, open }
 }
