@@ -76,6 +76,9 @@ export async function listenOnWeb() {
   await (await web()).onForegroundMessage(showMessage)
 }
 
+/** Whether this device can receive push messages. Safari on an iPhone can't, unless the application is on the home screen. */
+export const supportsPush = () => isPhone() || 'Notification' in window
+
 /** Whether the browser or phone can still ask the user to allow push messages. After a refusal it can't. */
 export const canAskForPush = async () =>
   isPhone() ? pushUndecided() : Boolean(settings.push.projectId) && window.Notification?.permission === 'default'
