@@ -168,3 +168,37 @@ test('the back button returns a member to the day that was open', async ({ page 
   await page.goBack()
   await expect(heading(page)).toContainText(shownDate(3))
 })
+
+/** Imitates a browser that translates the page: replaces each text node by a `<font>`, also when texts are added or changed later. */
+const translatePage = (page: Page) => page.addInitScript(() => {
+  const untranslated = '//body//text()[normalize-space() and not(ancestor::font or ancestor::script or ancestor::style)]'
+  const translate = () => {
+    const texts = document.evaluate(untranslated, document, null, XPathResult.ORDERED_NODE_SNAPSHOT_TYPE)
+    for (let i = 0; i < texts.snapshotLength; i++) {
+      const text = texts.snapshotItem(i) as Text
+      const font = document.createElement('font')
+      font.appendChild(document.createElement('font')).append(text.data)
+      text.replaceWith(font)
+    }
+  }
+  new MutationObserver(() => setTimeout(translate)).observe(document, { childList: true, characterData: true, subtree: true })
+})
+
+test('a cashier whose browser translates the page opens another day, and charges one of two players', async ({ page }) => {
+  await translatePage(page)
+  await signIn(page, 'cashier@example.com')
+  await page.goto('/courts')
+  const translation = heading(page).locator('font > font')
+  const weekday = (daysAhead: number) => new Date(Date.now() + daysAhead * 86_400_000).toLocaleDateString('hr', { weekday: 'long' })
+  await expect(translation).toHaveText([shownDate(0), weekday(0)])
+  await back(page).click()
+  await expect(translation).toHaveText([shownDate(-1), weekday(-1)])
+
+  await page.getByRole('link', { name: 'Teren 1' }).click()
+  const opener = page.locator('.slot-box', { hasText: 'Luka Žagar' }).getByRole('button', { name: 'Naplati' })
+  await opener.click()
+  await page.locator('.line', { hasText: 'Jelena Valentić' }).getByRole('button', { name: 'Odaberi' }).click()
+  await page.getByRole('button', { name: /^Naplati\s\d/ }).click()
+  await opener.click()
+  await expect(page.getByRole('heading', { name: 'Djelomično plaćeno' })).toBeVisible()
+})

@@ -9,6 +9,7 @@ import { deepLinks } from './deepLinks'
 import { push } from './push'
 import { prefetchPages } from './prefetchPages'
 import { offline } from './offline'
+import { translation } from './translation'
 
 export type Step = (app: App) => void | Promise<void>
 
@@ -24,4 +25,5 @@ export const steps: Step[] = [
   push,
   prefetchPages,
   offline,
+  translation,
 ]
