@@ -89,6 +89,24 @@ test('the back button closes a dialog, also on the first page, and then leaves t
   await expect(page).toHaveURL('about:blank')
 })
 
+test('a user leaves the application, goes forward again and opens a page, and the back button returns from it', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('about:blank')
+  await page.goto('/')
+  await page.getByRole('button', { name: 'Izbornik' }).click()
+  await page.evaluate(() => history.back())
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await page.evaluate(() => history.back())
+  await expect(page).toHaveURL('about:blank')
+  await page.goForward()
+  const courts = page.getByRole('link', { name: 'Rezervacija terena' })
+  await courts.click()
+  await expect(page).toHaveURL('/courts')
+  await expect(courts).toBeHidden()
+  await page.evaluate(() => history.back())
+  await expect(courts).toBeVisible()
+})
+
 test('the back button asks each time before unsaved input is lost, also on the first page', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('about:blank')

@@ -102,16 +102,29 @@ for (const type of ['click', 'keydown', 'beforeinput']) {
 watch(() => openDialogs.length, (count, before) => count > before && addEntryBelow(), { flush: 'sync' })
 watch(() => hasUnsaved(), isUnsaved => isUnsaved && addEntryBelow())
 
-// Runs before the router's own listener and stops it: the page doesn't change.
+// The additional entry has the same address as the first page, so the router changes nothing when the browser reaches it.
 window.addEventListener('popstate', event => {
+  // In Chromium, the router's own listener runs first: it is already going back to another page.
+  if (steps) return
   const entry = event.state as Entry | null
-  const hasReturned = isReturning
-  isReturning = Boolean(entry?.isFloor)
-  if (isReturning || hasReturned) event.stopImmediatePropagation()
-  if (!entry?.isFloor) return
+  if (!entry?.isFloor) {
+    if (isReturning) event.stopImmediatePropagation()
+    isReturning = false
+    return
+  }
   const { position } = router.options.history.state as unknown as Entry
-  // Safari may have skipped pages: it treats those that opened without a tap like added entries.
-  if (handleBack()) return history.go(position - entry.position + 1)
+  isReturning = true
+  if (handleBack()) {
+    event.stopImmediatePropagation()
+    // Safari may have skipped pages: it treats those that opened without a tap like added entries.
+    return history.go(position - entry.position + 1)
+  }
   isReturning = false
+  // The browser has skipped pages, and the router opens the first one.
+  if (position !== entry.position) return
+  event.stopImmediatePropagation()
   history.back()
 }, { capture: true })
+
+// Going forward from another site opens the additional entry.
+window.addEventListener('pageshow', () => (history.state as Entry | null)?.isFloor && history.forward())
