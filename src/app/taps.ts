@@ -38,3 +38,10 @@ function ignoreHeldKey(event: KeyboardEvent) {
 
 document.addEventListener('click', event => guard(event as PointerEvent), { capture: true })
 document.addEventListener('keydown', ignoreHeldKey, { capture: true })
+
+let released = Promise.resolve()
+document.addEventListener('mousedown', () => {
+  released = new Promise(done => document.addEventListener('mouseup', () => setTimeout(done), { once: true, capture: true }))
+}, { capture: true })
+/** Resolves after the click of a button that is being pressed, otherwise at once. */
+export const afterPress = () => released

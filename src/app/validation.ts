@@ -12,7 +12,7 @@ const atLeast = (parse: typeof parseNumber) => (text: string, [least]: string[])
 defineRule('amount', atLeast(parseAmount))
 defineRule('confirmed', confirmed)
 // Browsers report a date that is incomplete or doesn't exist as an empty value.
-defineRule('date', (_: unknown, [id]: string[]) => !(document.getElementById(id!) as HTMLInputElement).validity.badInput)
+defineRule('date', (_: unknown, [id]: string[]) => !(document.getElementById(id!) as HTMLInputElement | null)?.validity.badInput)
 defineRule('email', email)
 defineRule('integer', integer)
 defineRule('min', min)

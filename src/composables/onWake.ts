@@ -17,13 +17,17 @@ export function onWake(refresh: () => Promise<boolean>) {
   const now = useNow()
   let isOutdated = false
   let isRefreshing = false
+  let isBackOnline = false
 
   async function run() {
     // After the sign-in has expired, requests wait until the user signs in again. That can take days.
     if (isRefreshing) return
     isRefreshing = true
-    isOutdated = false
-    if (!await refresh()) isOutdated = true
+    do {
+      isOutdated = false
+      isBackOnline = false
+      if (!await refresh()) isOutdated = true
+    } while (isOutdated && isBackOnline)
     isRefreshing = false
   }
 
@@ -32,5 +36,8 @@ export function onWake(refresh: () => Promise<boolean>) {
     if (time.getTime() - before.getTime() > hour || dayOf(time) !== dayOf(before)) isOutdated = true
     if (isOutdated) run()
   }, { flush: 'post' })
-  retryOnline(() => isOutdated && run())
+  retryOnline(() => {
+    isBackOnline = true
+    if (isOutdated) run()
+  })
 }

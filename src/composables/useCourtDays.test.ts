@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { effectScope, nextTick, ref } from 'vue'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { http } from '@/app/http'
 import { useClubStore } from '@/store/club'
 import { useCourtDays } from './useCourtDays'
@@ -37,6 +37,7 @@ beforeEach(() => {
 
 function open(day = ref('2026-06-01')) {
   const scope = effectScope()
+  onTestFinished(() => scope.stop())
   return { day, scope, days: scope.run(() => useCourtDays(() => day.value))! }
 }
 const booked = (days: ReturnType<typeof useCourtDays>) => days.courts.flatMap(court => Object.values(court.parsed_reservations).map(({ id }) => id))
@@ -91,4 +92,28 @@ it('listens to the bookings of the shown day only, and stops when the component 
   expect([...realtime.listeners.keys()]).toEqual(['courts.1.2026-06-02'])
   scope.stop()
   expect(realtime.listeners.size).toBe(0)
+})
+
+it('a new day that fails to load when the user comes back is loaded again within a minute', async () => {
+  vi.useFakeTimers({ now: new Date('2026-06-01T20:00') })
+  onTestFinished(() => void vi.useRealTimers())
+  const visibility = vi.spyOn(document, 'visibilityState', 'get')
+  const show = (state: DocumentVisibilityState) => {
+    visibility.mockReturnValue(state)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  show('visible')
+  const { day, days } = open()
+  requests[0]!.respond(5)
+  show('hidden')
+  await vi.advanceTimersByTimeAsync(12 * 3_600_000)
+  day.value = '2026-06-02'
+  show('visible')
+  await vi.advanceTimersByTimeAsync(0)
+  requests[1]!.fail()
+  await vi.advanceTimersByTimeAsync(60_000)
+  requests[2]!.respond(6)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(days).toMatchObject({ loading: false, failed: false })
+  expect(booked(days)).toEqual([6, 0, 0, 0])
 })

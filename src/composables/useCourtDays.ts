@@ -32,6 +32,7 @@ export function useCourtDays(date: () => string, courtId?: () => number | string
   const club = useClubStore()
   let lastRequest = 0
   let isLoading = false
+  let reloaded = Promise.resolve()
   /** A booking was made during the request. */
   let isOutdated = false
 
@@ -56,7 +57,7 @@ export function useCourtDays(date: () => string, courtId?: () => number | string
 
   function reload() {
     Object.assign(days, { loading: true, failed: false })
-    return load()
+    return (reloaded = load())
   }
 
   /** Loads the new bookings. Several bookings during a request cause only one more request. */
@@ -79,8 +80,8 @@ export function useCourtDays(date: () => string, courtId?: () => number | string
   }
   retryOnline(() => days.failed && reload())
   onWake(async () => {
-    if (days.loading) return true
-    await load()
+    // A new day is already loading.
+    await (days.loading ? reloaded : load())
     const hasResponded = !days.failed
     // Shows no error over the loaded slots: `onWake` tries again soon.
     if (days.courts.length) days.failed = false

@@ -78,5 +78,17 @@ it('refreshes when the user comes back, and tries again until the back end respo
   signIn('yesterday')
   await vi.advanceTimersByTimeAsync(600_000)
   expect(find).toHaveBeenCalledTimes(6)
+
+  // A request of the lost connection fails only after the network is back.
+  let fail!: () => void
+  find.mockReturnValueOnce(new Promise((_, reject) => (fail = reject)))
+  await leaveFor(70)
+  for (const isOnline of [false, true]) {
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline)
+    window.dispatchEvent(new Event(isOnline ? 'online' : 'offline'))
+  }
+  fail()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(find).toHaveBeenCalledTimes(8)
   scope.stop()
 })
