@@ -43,5 +43,6 @@ let released = Promise.resolve()
 document.addEventListener('mousedown', () => {
   released = new Promise(done => document.addEventListener('mouseup', () => setTimeout(done), { once: true, capture: true }))
 }, { capture: true })
-/** Resolves after the click of a button that is being pressed, otherwise at once. */
+
+/** Resolves when no button is pressed. A change of the layout before would move the button away, and its click would be lost. */
 export const afterPress = () => released

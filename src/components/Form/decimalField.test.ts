@@ -1,5 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import DecimalField from './DecimalField.vue'
 
 const global = { mocks: { $t: (key: string) => key } }
@@ -17,5 +17,17 @@ it.each([
   await field.get('input').trigger('blur')
   await flushPromises()
   expect(field.get('.help').text() !== '').toBe(value === null)
+  field.unmount()
+})
+
+it('a message appears only after the click that left the field, so that it doesn’t move the pressed button', async () => {
+  const field = mount(DecimalField, { props: { name: 'number', modelValue: null }, global })
+  await field.get('input').setValue('25%')
+  document.dispatchEvent(new MouseEvent('mousedown'))
+  await field.get('input').trigger('blur')
+  await flushPromises()
+  expect(field.get('.help').text()).toBe('')
+  document.dispatchEvent(new MouseEvent('mouseup'))
+  await vi.waitFor(() => expect(field.get('.help').text()).not.toBe(''))
   field.unmount()
 })
