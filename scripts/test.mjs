@@ -11,7 +11,7 @@ if (!words.length) {
 }
 run('npx', 'vitest', 'run', '--passWithNoTests', ...words)
 
-// It is noon in the clubs during the browser tests: at night, the courts are closed.
+// Runs the browser tests in a time zone where it is noon: at night, the courts are closed.
 // The sign in the name of such a zone is reversed: Etc/GMT-5 is five hours ahead of UTC.
 const hoursToNoon = 12 - new Date().getUTCHours()
 process.env.VITE_CLUB_TIME_ZONE ||= `Etc/GMT${hoursToNoon > 0 ? '-' : '+'}${Math.abs(hoursToNoon)}`
