@@ -3,6 +3,7 @@ import type { RouteLocation } from 'vue-router'
 import { confirmLeaving, hasUnsaved, leaveTopDialog } from './unsavedInput'
 import { closeDialogs, openDialogs, topDialog, type OpenDialog } from './useDialog'
 import { router } from '@/router'
+import { beforePopstate } from '@/router/beforePopstate'
 import { inLocale } from '@/router/locale'
 
 // The back button of the browser or the phone closes what is open on the page. If nothing is open, it leaves the page.
@@ -102,10 +103,7 @@ for (const type of ['click', 'keydown', 'beforeinput']) {
 watch(() => openDialogs.length, (count, before) => count > before && addEntryBelow(), { flush: 'sync' })
 watch(() => hasUnsaved(), isUnsaved => isUnsaved && addEntryBelow())
 
-// The additional entry has the same address as the first page, so the router changes nothing when the browser reaches it.
-window.addEventListener('popstate', event => {
-  // In Chromium, the router's own listener runs first: it is already going back to another page.
-  if (steps) return
+beforePopstate(event => {
   const entry = event.state as Entry | null
   if (!entry?.isFloor) {
     if (isReturning) event.stopImmediatePropagation()
@@ -124,7 +122,7 @@ window.addEventListener('popstate', event => {
   if (position !== entry.position) return
   event.stopImmediatePropagation()
   history.back()
-}, { capture: true })
+})
 
 // Going forward from another site opens the additional entry.
 window.addEventListener('pageshow', () => (history.state as Entry | null)?.isFloor && history.forward())

@@ -1,4 +1,5 @@
 import { createRouter, createWebHistory, type RouteLocationNormalizedLoaded } from 'vue-router'
+import './beforePopstate'
 import { pages } from './pages'
 import { scrollTarget } from './scroll'
 import { localizedRoutes } from './table'
