@@ -10,8 +10,8 @@ const hour = 3_600_000
  * calls it at midnight, if the application is visible.
  *
  * `refresh` returns whether the back end has responded. If not, it is called again every minute and as soon as
- * the network is back: a phone often has no network in the first second after it wakes up. Isn't called while its
- * last call is pending.
+ * the network is back: a phone often has no network in the first second after it wakes up. It is never called
+ * again while its last call is pending.
  */
 export function onWake(refresh: () => Promise<boolean>) {
   const now = useNow()

@@ -2,7 +2,9 @@ import { AxiosError, type AxiosResponse } from 'axios'
 import { createPinia, setActivePinia } from 'pinia'
 import { effectScope, nextTick } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { dayOf } from '@/app/dates'
 import { useClubStore } from '@/store/club'
+import { useNow } from './useNow'
 import { useRecord } from './useRecord'
 
 beforeEach(() => setActivePinia(createPinia()))
@@ -36,22 +38,24 @@ it('starts empty in another club, but not when the first club becomes known', as
   expect(find).toHaveBeenCalledTimes(2)
 })
 
+function show(visibility: DocumentVisibilityState) {
+  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(visibility)
+  document.dispatchEvent(new Event('visibilitychange'))
+}
+
+async function leaveFor(minutes: number) {
+  show('hidden')
+  await vi.advanceTimersByTimeAsync(minutes * 60_000)
+  show('visible')
+  await vi.advanceTimersByTimeAsync(0)
+}
+
 it('refreshes when the user comes back, and tries again until the back end responds, but never twice at once', async () => {
   vi.useFakeTimers({ now: new Date('2026-06-01T20:00') })
-  const visibility = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('visible')
-  document.dispatchEvent(new Event('visibilitychange'))
+  show('visible')
   const find = vi.fn().mockResolvedValue('yesterday')
   const scope = effectScope()
   const state = scope.run(() => useRecord(() => 1, find))!
-
-  async function leaveFor(minutes: number) {
-    visibility.mockReturnValue('hidden')
-    document.dispatchEvent(new Event('visibilitychange'))
-    await vi.advanceTimersByTimeAsync(minutes * 60_000)
-    visibility.mockReturnValue('visible')
-    document.dispatchEvent(new Event('visibilitychange'))
-    await vi.advanceTimersByTimeAsync(0)
-  }
 
   await leaveFor(50)
   expect(find).toHaveBeenCalledTimes(1)
@@ -90,5 +94,23 @@ it('refreshes when the user comes back, and tries again until the back end respo
   fail()
   await vi.advanceTimersByTimeAsync(0)
   expect(find).toHaveBeenCalledTimes(8)
+  scope.stop()
+})
+
+it('loads the record of a new day again within a minute if that fails when the user comes back', async () => {
+  vi.useFakeTimers({ now: new Date('2026-06-01T20:00') })
+  show('visible')
+  const find = vi.fn().mockImplementation(async day => day)
+  const scope = effectScope()
+  const state = scope.run(() => {
+    const now = useNow()
+    return useRecord(() => dayOf(now.value), find)
+  })!
+  await vi.advanceTimersByTimeAsync(0)
+  find.mockRejectedValueOnce(new Error('no network yet'))
+  await leaveFor(600)
+  expect(state.failed).toBe(true)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(state).toMatchObject({ record: '2026-06-02', failed: false })
   scope.stop()
 })

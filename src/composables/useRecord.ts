@@ -24,13 +24,14 @@ export interface RecordState<T> {
 export function useRecord<K, T>(getKey: () => K | undefined, find: (key: K) => Promise<T>): ShallowReactive<RecordState<T>> {
   const club = useClubStore()
   let lastRequest = 0
+  let reloaded = Promise.resolve()
 
   function fail(error: unknown) {
     Object.assign(state, { failed: true, status: failureStatus(error) })
     if (state.status === 404) state.record = undefined
   }
 
-  async function reload() {
+  async function load() {
     const key = getKey()
     const request = ++lastRequest
     Object.assign(state, { loading: key !== undefined, failed: false, status: undefined })
@@ -43,6 +44,8 @@ export function useRecord<K, T>(getKey: () => K | undefined, find: (key: K) => P
     }
     if (request === lastRequest) state.loading = false
   }
+
+  const reload = () => (reloaded = load())
 
   /** Changes nothing on the screen until the back end responds. Returns whether it has. */
   async function refresh() {
@@ -73,7 +76,12 @@ export function useRecord<K, T>(getKey: () => K | undefined, find: (key: K) => P
     reload()
   }, { immediate: true })
   retryOnline(() => state.failed && reload())
-  onWake(async () => state.loading || refresh())
+  onWake(async () => {
+    if (!state.loading) return refresh()
+    // The record of a new day is already loading.
+    await reloaded
+    return !state.failed || (state.status ?? 500) < 500
+  })
   onScopeDispose(() => ++lastRequest)
   return state
 }
