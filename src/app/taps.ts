@@ -44,5 +44,8 @@ document.addEventListener('mousedown', () => {
   released = new Promise(done => document.addEventListener('mouseup', () => setTimeout(done), { once: true, capture: true }))
 }, { capture: true })
 
-/** Resolves when no button is pressed. A change of the layout before would move the button away, and its click would be lost. */
+/**
+ * Resolves once the mouse button is released, also after a tap. If a message moved the pressed element before that, its
+ * click would be lost.
+ */
 export const afterPress = () => released
