@@ -194,12 +194,12 @@ test('a user signs out in one window and in as another user, and the other windo
 
 test('a user signs out, and a page that the browser restores from memory asks to sign in', async ({ page, context, baseURL }) => {
   await signIn(page, 'member@example.com')
-  await page.goto('/player/6/payments')
-  await expect(page.getByRole('navigation').first()).toContainText('Marko')
+  await page.goto('/player/6/edit')
+  await page.getByLabel('Adresa').fill('Lipova 3')
   await context.addCookies([{ name: 'auth._token.password_grant', value: 'false', url: baseURL }])
   await page.evaluate(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })))
   await expect(page).toHaveURL('/login')
-  await expect(page.getByRole('navigation').filter({ hasText: 'Marko' })).toHaveCount(0)
+  await expect(page.getByText('Marko')).toHaveCount(0)
 })
 
 test('a sign-in link for another account asks before it replaces the signed-in user', async ({ page }) => {

@@ -89,7 +89,12 @@ export const signIn: Step = async () => {
   // Windows on other clubs' hosts share only the cookie, which has no event for changes.
   window.addEventListener('focus', followOtherWindows)
   // The back button may restore a page from memory as it was before a sign-out.
-  window.addEventListener('pageshow', ({ persisted }) => persisted && followOtherWindows())
+  window.addEventListener('pageshow', ({ persisted }) => {
+    if (!persisted || !auth.isOutdated()) return
+    // The user has already agreed to lose it. Another question would keep their page on the screen.
+    discardInput()
+    followOtherWindows()
+  })
 
   watch(() => auth.user && auth.user.id, () => useUserCompetitionsStore().$reset())
   watch(() => club.id, (_, clubBefore) => {
