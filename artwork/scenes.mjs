@@ -297,7 +297,9 @@ function trainer() {
     `<path fill="${tone.deepBlue}" fill-opacity=".88" d="M626 336H974L948 504H652Z"/><path stroke="#fff" stroke-opacity=".4" stroke-width="5" d="${wires}M634 392H966M643 448H957"/>
      <rect x="612" y="322" width="376" height="24" rx="12" fill="${tone.blue}"/><rect x="642" y="494" width="316" height="18" rx="9" fill="${tone.blue}"/>`,
     racket(1120, 652, 1.22, -13, tone.red),
-    shadow(520, 650, 50, 9), ball(510, 614, 36), shadow(590, 676, 50, 9), ball(580, 640, 36, { turn: 40 }), shadow(1060, 676, 46, 9), ball(1050, 642, 34, { turn: 70 }),
+    shadow(520, 650, 50, 9), ball(510, 614, 36),
+    shadow(590, 676, 50, 9), ball(580, 640, 36, { turn: 40 }),
+    shadow(1060, 676, 46, 9), ball(1050, 642, 34, { turn: 70 }),
   )
 }
 
@@ -323,7 +325,10 @@ function arena({ kind, sun, surface, seats, lit }) {
     sky(kind, { horizon: horizon + 40, sun }),
     treeLine(horizon + 50, 90, lit ? '#17405f' : '#5c9d63', { seed: 12 }),
     `<rect y="${horizon + 46}" width="1600" height="460" fill="${surface.around}"/>`,
-    Array.from({ length: 6 }, (_, index) => view.wall([-23, 25 + (5 - index) * 1.1], [23, 25 + (5 - index) * 1.1], 0, 6.2 - index * 0.9, index % 2 ? seats[0] : seats[1])),
+    Array.from({ length: 6 }, (_, index) => {
+      const y = 25 + (5 - index) * 1.1
+      return view.wall([-23, y], [23, y], 0, 6.2 - index * 0.9, index % 2 ? seats[0] : seats[1])
+    }),
     view.wall([-23, 24], [23, 24], 0, 1.3, '#0f4f80'),
     view.ground([[-12, -26], [12, -26], [12, 24], [-12, 24]], surface.around),
     [-1, 1].map(side => stands(view, side, seats)),

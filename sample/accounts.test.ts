@@ -27,7 +27,13 @@ describe('accounts', () => {
     expect((await signIn('wrong')).status).toBe(400)
     const { access_token } = (await signIn('password123')).data
     const { data } = await visitor('GET v2/me', { headers: { Authorization: `Bearer ${access_token}` } })
-    expect(data.user).toMatchObject({ id: account.member, wallets: [{ club_id: 1, amount: 45 }], children: [], trainer: null, team: { id: account.member } })
+    expect(data.user).toMatchObject({
+      id: account.member,
+      wallets: [{ club_id: 1, amount: 45 }],
+      children: [],
+      trainer: null,
+      team: { id: account.member },
+    })
     expect((await visitor('GET v2/me', { headers: { Authorization: `Bearer ${access_token.replace(/^6/, '3')}` } })).status).toBe(401)
     expect(Object.keys((await visitor('GET v2/user/6')).data).sort()).toEqual(['display_name', 'id', 'image'])
     expect((await visitor('GET v2/user')).status).toBe(401)
@@ -85,14 +91,19 @@ describe('accounts', () => {
   })
 
   it('a deleted account loses its upcoming bookings, and staff still see its wallet', async () => {
-    const upcoming = () => bookings.where(({ from, deleted_at, sides }) => from > moment() && !deleted_at && sides.includes(account.member)).length
+    const upcoming = () =>
+      bookings.where(({ from, deleted_at, sides }) => from > moment() && !deleted_at && sides.includes(account.member)).length
     expect(upcoming()).toBeGreaterThan(0)
     const { data: partners } = await as(account.cashier)('POST v2/reservation', {
       json: { court_id: 1, date: day(6), times: [{ time: 900 }], players: [{ id: account.organiser }, { id: account.member }] },
     })
     expect((await member(`DELETE v2/user/${account.member}`)).status).toBe(204)
     expect(upcoming()).toBe(0)
-    expect(bookings.need(partners.id)).toMatchObject({ deleted_at: null, sides: [account.organiser], prices: [bookings.need(partners.id).total] })
+    expect(bookings.need(partners.id)).toMatchObject({
+      deleted_at: null,
+      sides: [account.organiser],
+      prices: [bookings.need(partners.id).total],
+    })
     const read = (by: number) => as(by)(`GET v2/user/${account.member}?include=wallets`)
     expect((await read(account.cashier)).data.wallets).toMatchObject([{ amount: walletOf(account.member, 1)!.amount }])
     expect((await read(30)).status).toBe(404)

@@ -53,7 +53,11 @@ const hoursOf = ({ from, to }: Pick<BookingRow, 'from' | 'to'>) => (Date.parse(t
 /** Hours of bookings that haven't ended, with this team as the first side. */
 const activeHours = (teamId: number, clubId: number) =>
   bookings
-    .where(booking => !booking.deleted_at && booking.club_id === clubId && booking.sides[0] === teamId && Date.parse(booking.to) > now().getTime())
+    .where(booking =>
+      !booking.deleted_at
+      && booking.club_id === clubId
+      && booking.sides[0] === teamId
+      && Date.parse(booking.to) > now().getTime())
     .reduce((hours, booking) => hours + hoursOf(booking), 0)
 
 export interface BookingRequest {
@@ -114,7 +118,8 @@ export function findSlots(request: BookingRequest, call: Call): Slot[][] {
   })
   const found = [first, ...repeats.filter(slots => typeof slots !== 'string')]
   if (hasLimits && membership?.max_reservation_per_period && request.sides[0] === call.me.id) {
-    const requestedHours = found.reduce((hours, slots) => hours + hoursOf({ from: moment(slots[0]!.from), to: moment(slots.at(-1)!.to) }), 0)
+    const requestedHours = found.reduce((hours, slots) =>
+      hours + hoursOf({ from: moment(slots[0]!.from), to: moment(slots.at(-1)!.to) }), 0)
     if (activeHours(call.me.id, request.court.club_id) + requestedHours > membership.max_reservation_per_period_days) fail(422, 'Player has too many reservations')
   }
   return found
@@ -196,7 +201,9 @@ export const bookingSides = ({ sides }: GameRow) => (sides.length === 2 ? sides 
 export function setSides(game: GameRow, sides: number[]) {
   game.sides = sides
   // Past bookings keep their players: if the match wasn't played then, it gets a new booking.
-  for (const booking of bookings.where(({ game_id, deleted_at, from }) => game_id === game.id && !deleted_at && dayOf(from) >= dayOf(now()))) {
+  const upcoming = bookings.where(({ game_id, deleted_at, from }) =>
+    game_id === game.id && !deleted_at && dayOf(from) >= dayOf(now()))
+  for (const booking of upcoming) {
     const before = playerIdsOf(booking.sides)
     booking.sides = bookingSides(game)
     booking.prices = pricesPerSide(booking.total, booking.sides)
@@ -212,9 +219,14 @@ export function setSides(game: GameRow, sides: number[]) {
 export const publishChanges = (clubId: number, days: string[]) =>
   new Set(days).forEach(day => publish(`courts.${clubId}.${day}`, 'NewReservationCreated'))
 
-/** The teams for the ids in a request. Two users who are already on the booking as a pair stay a pair. Ids of training groups are skipped. */
+/**
+ * The teams for the ids in a request. Two users who are already on the booking as a pair stay a pair. Ids of training
+ * groups are skipped.
+ */
 export function teamsFor(ids: number[], currentIds: number[] = []) {
-  const pairs = currentIds.map(id => teams.get(id)).filter(team => team !== undefined && team.players.length > 1 && team.players.every(id => ids.includes(id)))
+  const pairs = currentIds
+    .map(id => teams.get(id))
+    .filter(team => team !== undefined && team.players.length > 1 && team.players.every(id => ids.includes(id)))
   const sides = ids.filter(id => id < firstGroup).map(id => pairs.find(pair => pair!.players.includes(id))?.id ?? id)
   for (const id of sides) if (!teams.get(id)) fail(422, 'No such player', { players: ['No such player'] })
   return [...new Set(sides)]

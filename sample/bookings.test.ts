@@ -33,7 +33,15 @@ const request = (more: object = {}) => ({
 const slotAt = async (courtId: number, date: string, time: number) =>
   (await member(`GET v2/court/${courtId}?date=${date}`)).data.parsed_reservations[time]
 const addBooking = (fields: Partial<BookingRow>) =>
-  bookings.add({ ...plainBooking(), club_id: 1, court_id: court.clay, from: moment(onDay(3, 10)), to: moment(onDay(3, 11)), sides: [account.member], ...fields })
+  bookings.add({
+    ...plainBooking(),
+    club_id: 1,
+    court_id: court.clay,
+    from: moment(onDay(3, 10)),
+    to: moment(onDay(3, 11)),
+    sides: [account.member],
+    ...fields,
+  })
 
 describe('booking', () => {
   it('a member books all slots from the first to the last, and the sides share the discounted price', async () => {
@@ -114,7 +122,11 @@ describe('booking', () => {
     const json = { date: day(2), times: slots(1800), group: {}, game: String(game.id), repeat: null, court_id: court.clay }
     expect((await as(premiumHolder)('POST v2/reservation', { json })).status).toBe(403)
     const { data } = await member('POST v2/reservation', { json })
-    expect(data).toMatchObject({ players: game.sides.map(id => ({ id })), competition: { object: { league_id: 1 } }, game: { id: game.id, reservation: { id: data.id } } })
+    expect(data).toMatchObject({
+      players: game.sides.map(id => ({ id })),
+      competition: { object: { league_id: 1 } },
+      game: { id: game.id, reservation: { id: data.id } },
+    })
     const reservation = async () => (await member(`GET v2/game/${game.id}`)).data.reservation
     expect(await reservation()).toMatchObject({ id: data.id, court: { id: court.clay } })
     // Neither user plays in the match, but the organiser runs the league.
@@ -159,7 +171,9 @@ describe('cancelling', () => {
   })
 
   it('a player cancels several bookings, all or none, and cancelled ones are skipped', async () => {
-    const [gone, late, free] = [addBooking({ deleted_at: moment(), canceled_by_id: 3 }), addBooking({ from: moment(onDay(0, 9)) }), addBooking({})]
+    const gone = addBooking({ deleted_at: moment(), canceled_by_id: 3 })
+    const late = addBooking({ from: moment(onDay(0, 9)) })
+    const free = addBooking({})
     const cancel = (...reservations: BookingRow[]) => member('POST v2/reservation/deleteMany', { json: { reservations } })
     expect((await cancel(free, late)).status).toBe(403)
     expect(free.deleted_at).toBeNull()

@@ -2,7 +2,8 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { as } from './caller'
 import {
-  administrators, contains, flag, ids, number, onlyIf, picture, resource, show, showAll, signedInUsers, Table, text, type Resource, type Row,
+  administrators, contains, flag, ids, number, onlyIf, picture, resource, show, showAll, signedInUsers, Table, text,
+  type Resource, type Row,
 } from './engine'
 import { clearTables } from './engine/table'
 import { seedAll } from './seed'

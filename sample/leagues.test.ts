@@ -85,7 +85,10 @@ describe('pyramid leagues', () => {
     await admin(`PUT ${path}`, { json: { id: league.id, status: 5 } })
     const { data: [next] } = await admin(`GET ${path}/start_new`)
     expect(next).toMatchObject({ status: '1', finish_date: null, number_of_groups: 2 })
-    expect(groupsOf(leagues.need(next.id)).map(({ competitors }) => competitors)).toEqual([[order[0]![0], order[1]![0]], [order[0]![1], order[1]![1]]])
+    expect(groupsOf(leagues.need(next.id)).map(({ competitors }) => competitors)).toEqual([
+      [order[0]![0], order[1]![0]],
+      [order[0]![1], order[1]![1]],
+    ])
     expect((await admin(`GET ${path}/start_new`)).data[0].id).toBe(next.id)
     expect((await admin(`PUT ${path}`, { json: { id: league.id, status: 4 } })).status).toBe(409)
     expect((await member(`GET v2/league/${next.id}?include=parent,child`)).data).toMatchObject({ parent: { id: league.id }, child: null })
@@ -98,7 +101,8 @@ describe('pyramid leagues', () => {
     await organiser(`PUT v2/league/${league.id}`, { json: { id: league.id, status: 5 } })
     const { data: [next] } = await organiser(`GET v2/league/${league.id}/start_new`)
     await organiser(`GET v2/league/${next.id}/copy`)
-    expect(groupsOf(leagues.need(next.id)).map(({ competitors }) => competitors)).toEqual(first.map((group, i) => (i === 1 ? [...group, 43] : group)))
+    expect(groupsOf(leagues.need(next.id)).map(({ competitors }) => competitors))
+      .toEqual(first.map((group, i) => (i === 1 ? [...group, 43] : group)))
   })
 
   it('administrators create open leagues, and members private ones if the club allows it', async () => {
@@ -152,7 +156,13 @@ describe('pyramid leagues', () => {
     const [, second, , own] = groupsOf(named('Zimska liga'))
     const table = standingsOf(own!)
     // Three points for a win or the opponent's surrender, and one point for each set won in a lost match.
-    expect(table.map(({ competitor, score, matches }) => [competitor, score, matches])).toEqual([[34, 6, 3], [37, 6, 3], [28, 5, 4], [33, 3, 2], [account.member, 3, 2]])
+    expect(table.map(({ competitor, score, matches }) => [competitor, score, matches])).toEqual([
+      [34, 6, 3],
+      [37, 6, 3],
+      [28, 5, 4],
+      [33, 3, 2],
+      [account.member, 3, 2],
+    ])
     expect(standingsOf(second!)[3]!.competitor).toBe(31)
   })
 
@@ -184,7 +194,14 @@ describe('pyramid leagues', () => {
     const [group] = groupsOf(league)
     const open = gamesOf(group!.id).find(({ id }) => !results.rows.some(({ game_id }) => game_id === id))!
     league.status = '5'
-    const entry = { game_id: open.id, players: people(...open.sides), sets: [[6, 0], [6, 0]], tie_break: [], created_at: new Date().toISOString(), surface: {} }
+    const entry = {
+      game_id: open.id,
+      players: people(...open.sides),
+      sets: [[6, 0], [6, 0]],
+      tie_break: [],
+      created_at: new Date().toISOString(),
+      surface: {},
+    }
     expect((await organiser('POST v2/result', { json: entry })).status).toBe(409)
     expect((await organiser(`PUT v2/game/${open.id}`, { json: { id: open.id, is_surrendered: 1 } })).status).toBe(409)
   })
@@ -212,7 +229,8 @@ describe('pyramid leagues', () => {
 
   it('a removed competitor loses their open matches, and a new one gets theirs', async () => {
     const [group] = groupsOf(named('Zimska liga'))
-    const open = () => gamesOf(group!.id).filter(({ id, sides }) => sides.includes(24) && !results.rows.some(({ game_id }) => game_id === id)).length
+    const hasResult = (id: number) => results.rows.some(({ game_id }) => game_id === id)
+    const open = () => gamesOf(group!.id).filter(({ id, sides }) => sides.includes(24) && !hasResult(id)).length
     expect(open()).toBeGreaterThan(0)
     await organiser(`DELETE v2/league_group/${group!.id}/user/24`, { json: { id: 24, player: true } })
     expect(open()).toBe(0)

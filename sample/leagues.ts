@@ -59,7 +59,13 @@ function addMissingMatches(group: LeagueGroupRow, newcomers = group.competitors)
       for (const second of group.competitors.slice(i + 1)) {
         if (!newcomers.includes(first) && !newcomers.includes(second)) continue
         if (existing.filter(({ sides }) => sides.includes(first) && sides.includes(second)).length > round) continue
-        games.add({ group_id: group.id, round_id: null, sides: round % 2 ? [second, first] : [first, second], is_surrendered: null, created_at: moment() })
+        games.add({
+          group_id: group.id,
+          round_id: null,
+          sides: round % 2 ? [second, first] : [first, second],
+          is_surrendered: null,
+          created_at: moment(),
+        })
       }
     }
   }
@@ -101,7 +107,9 @@ export function addToGroup(group: LeagueGroupRow, newcomers: number[]) {
 export function removeFromGroup(group: LeagueGroupRow, competitor: number) {
   group.competitors = group.competitors.filter(id => id !== competitor)
   delete group.frozen[competitor]
-  for (const game of gamesOf(group.id)) if (game.sides.includes(competitor) && !game.is_surrendered && !resultOf(game.id)) games.remove(game.id)
+  for (const game of gamesOf(group.id)) {
+    if (game.sides.includes(competitor) && !game.is_surrendered && !resultOf(game.id)) games.remove(game.id)
+  }
   updateThreads(leagueOf(group))
 }
 
@@ -171,7 +179,10 @@ export function initialGroups(parent: LeagueRow): number[][] {
 
 export const nextCycleOf = (league: LeagueRow) => leagues.first(({ parent_id }) => parent_id === league.id)
 
-/** Creates the next cycle: a league with the same settings and competitors, who move up and down. Returns the existing one if there is one. */
+/**
+ * Creates the next cycle: a league with the same settings and competitors, who move up and down. Returns the existing one
+ * if there is one.
+ */
 export function createNextCycle(parent: LeagueRow): LeagueRow {
   const existing = nextCycleOf(parent)
   if (existing) return existing

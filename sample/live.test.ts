@@ -13,7 +13,14 @@ const { admin, organiser, member } = account
 
 beforeEach(seedAll)
 
-const state = (sets: number[][], more: object = {}) => ({ umpire: organiser, firstPlayerPoints: 0, secondPlayerPoints: 0, sets, tieBreak: [[0, 0]], ...more })
+const state = (sets: number[][], more: object = {}) => ({
+  umpire: organiser,
+  firstPlayerPoints: 0,
+  secondPlayerPoints: 0,
+  sets,
+  tieBreak: [[0, 0]],
+  ...more,
+})
 
 /** Today's league match of the account `member`. */
 const todaysGame = () => bookings.rows.find(({ game_id, sides }) => game_id !== null && sides.includes(member))!.game_id!
@@ -71,7 +78,8 @@ it('an umpire can resume an ended match, but not after the result is confirmed',
 
 it('a member sees the matches of a day, and announces that they will watch one', async () => {
   const { data } = await as(member)(`GET club/schedule/${day()}?include=watchers&page=1`)
-  expect(data.meta.total).toBe(bookings.where(({ club_id, deleted_at, from }) => club_id === 1 && !deleted_at && dayOf(from) === day()).length)
+  const bookingsOfDay = bookings.where(({ club_id, deleted_at, from }) => club_id === 1 && !deleted_at && dayOf(from) === day())
+  expect(data.meta.total).toBe(bookingsOfDay.length)
   const late = await as(member)(`GET club/schedule/${day()}?from=${day(1)}T00:00:00.000Z`)
   expect(late.data).toEqual({ data: [], meta: { total: data.meta.total, last_page: 1 } })
   const match = data.data.find((entry: { watchers: unknown[]; players: unknown[] }) => !entry.watchers.length && entry.players.length === 2)

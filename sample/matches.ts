@@ -60,7 +60,11 @@ export function confirmResult(result: ResultRow, call?: Call) {
 export function confirmOverdue() {
   const dayAgo = moment(hoursFromNow(-24))
   for (const result of results.rows) {
-    if (!result.verified_at && result.live !== 1 && result.confirmation_requested_at < dayAgo && !hasNonMember(result)) confirmResult(result)
+    const isOverdue = !result.verified_at
+      && result.live !== 1
+      && result.confirmation_requested_at < dayAgo
+      && !hasNonMember(result)
+    if (isOverdue) confirmResult(result)
   }
 }
 

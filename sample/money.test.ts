@@ -18,7 +18,17 @@ const partner = 30
 const balance = (userId: number) => walletOf(userId, 1)?.amount
 
 const addBooking = (fields: Partial<BookingRow>) =>
-  bookings.add({ ...plainBooking(), club_id: 1, court_id: 1, from: moment(onDay(3, 10)), to: moment(onDay(3, 11)), sides: [account.member, partner], total: 22, prices: [10, 12], ...fields })
+  bookings.add({
+    ...plainBooking(),
+    club_id: 1,
+    court_id: 1,
+    from: moment(onDay(3, 10)),
+    to: moment(onDay(3, 11)),
+    sides: [account.member, partner],
+    total: 22,
+    prices: [10, 12],
+    ...fields,
+  })
 const pay = (caller: typeof member, { id }: BookingRow, userId: number, more: object = {}) =>
   caller(`POST v2/reservation/${id}/payment`, { json: { player: { id: userId, price: 0.01 }, cash: false, for_all: false, note: '', ...more } })
 
@@ -81,7 +91,14 @@ describe('paying a booking', () => {
     const save = (json: object) => cashier(`PUT v2/reservation/${id}`, { json: { id, ...json } })
     expect((await save({ payment_invoice: '9-1-1', payment_note: 'Račun', is_paid: true })).data).toMatchObject({ payment_invoice: '9-1-1', is_paid: true, payment_user: { id: account.cashier } })
     expect((await save({ payment_invoice: null, payment_user: {}, payment_note: null, is_paid: false })).data)
-      .toMatchObject({ payment_invoice: null, payment_note: null, is_paid: false, payment_user: null, payment_date: null, players: [{ id: account.member }, { id: partner }] })
+      .toMatchObject({
+        payment_invoice: null,
+        payment_note: null,
+        is_paid: false,
+        payment_user: null,
+        payment_date: null,
+        players: [{ id: account.member }, { id: partner }],
+      })
     expect((await member(`PUT v2/reservation/${id}`, { json: { id, is_paid: true } })).status).toBe(403)
   })
 })

@@ -44,7 +44,10 @@ export const isTrainer = (call: Call, clubId: number) =>
 /** The phone number, or null if the caller may not see it. Members see each other's numbers unless hidden. A trainer can show it to all. */
 export function phoneFor(call: Call, user: UserRow) {
   const offered = trainerOffers.first(offer => offer.user_id === user.id && offer.show_phone === 1) !== undefined
-  const amongMembers = call.clubId !== portalClubId && call.isMember() && call.clubId in user.club_status && !user.hidden_fields.hide_my_phone
+  const amongMembers = call.clubId !== portalClubId
+    && call.isMember()
+    && call.clubId in user.club_status
+    && !user.hidden_fields.hide_my_phone
   return offered || amongMembers || call.isMe(user.id) || administers(call, user) ? user.phone : null
 }
 

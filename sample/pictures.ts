@@ -24,7 +24,10 @@ const drawings: Record<string, (...details: string[]) => string> = {
 const uploads = new Map<string, Picture>()
 const types: Record<string, string> = { 'image/png': 'png', 'image/jpeg': 'jpg', 'image/webp': 'webp', 'image/gif': 'gif', 'image/svg+xml': 'svg' }
 
-/** Stores an uploaded picture (a data URL) in memory and returns its path. For a link to a stored picture, returns the path of that picture. */
+/**
+ * Stores an uploaded picture (a data URL) in memory and returns its path. For a link to a stored picture, returns the path
+ * of that picture.
+ */
 export function storePicture(value: unknown): string | null {
   const text = String(value || '')
   if (!text) return null

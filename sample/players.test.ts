@@ -26,7 +26,8 @@ describe('importing players from a spreadsheet', () => {
   it('an administrator imports the template with its examples copied to the first sheet', async () => {
     const template = readFileSync('public/BulkPlayerRegistration.xlsx')
     expect((await upload(new Uint8Array(template))).status).toBe(422)
-    const filledIn = new Uint8Array(await writeXlsxFile([...await readSheet(template, 1), ...(await readSheet(template, 2)).slice(1)] as string[][]).toBuffer())
+    const rows = [...await readSheet(template, 1), ...(await readSheet(template, 2)).slice(1)] as string[][]
+    const filledIn = new Uint8Array(await writeXlsxFile(rows).toBuffer())
     expect((await upload(filledIn, member)).status).toBe(403)
     expect((await upload(filledIn)).status).toBe(204)
     const { data } = (await admin('GET v2/user?filter[display_name]=primjer')).data
@@ -81,7 +82,8 @@ it('an administrator makes a member a trainer, who is listed with their offer', 
   expect((await member('POST v2/trainer', { json: { user_id: 30 } })).status).toBe(403)
   const offer = (await admin('POST v2/trainer', { json: { user_id: 30 } })).data
   expect((await admin('POST v2/trainer', { json: { user_id: 30 } })).data.id).toBe(offer.id)
-  expect((await trainers()).find(({ id }: { id: number }) => id === 30)).toMatchObject({ is_trainer: offer.id, trainer: { available: 1, price: 0 } })
+  expect((await trainers()).find(({ id }: { id: number }) => id === 30))
+    .toMatchObject({ is_trainer: offer.id, trainer: { available: 1, price: 0 } })
   expect((await trainers('&filter[available]=true')).length).toBe(before)
   expect((await as(30)(`PUT v2/trainer/${offer.id}`, { json: { price: 20 } })).data.price).toBe(20)
   await admin(`DELETE v2/trainer/${offer.id}`)
@@ -97,7 +99,14 @@ it('a player creates and deletes a pair, which stays on its old bookings', async
   expect((await create([personId.withoutPair, account.member])).status).toBe(422)
   expect((await as(31)(`DELETE v2/team/${data.id}`)).status).toBe(403)
   expect((await member(`DELETE v2/team/${pair.member}`)).status).toBe(409)
-  const booking = bookings.add({ ...plainBooking(), club_id: 1, court_id: 1, from: moment(onDay(-3, 10)), to: moment(onDay(-3, 11)), sides: [data.id] })
+  const booking = bookings.add({
+    ...plainBooking(),
+    club_id: 1,
+    court_id: 1,
+    from: moment(onDay(-3, 10)),
+    to: moment(onDay(-3, 11)),
+    sides: [data.id],
+  })
   expect((await as(personId.withoutPair)(`DELETE v2/team/${data.id}`)).status).toBe(204)
   expect((await member(`GET v2/reservation/${booking.id}`)).data.players).toMatchObject([{ id: data.id, display_name: data.display_name }])
   expect((await member(`GET v2/team?filter[number_of_players]=2&filter[players]=${account.member}`)).data.data.map(({ id }: { id: number }) => id).sort())

@@ -25,7 +25,12 @@ describe('results', () => {
   it('a player enters a result, and the ratings change when the opponent confirms it', async () => {
     const before = ratings()
     const { id, ...entered } = await createResult()
-    expect(entered).toMatchObject({ winner: 0, verified: null, points: 0, players: [{ pivot: { verified: 1 } }, { pivot: { verified: 0 } }] })
+    expect(entered).toMatchObject({
+      winner: 0,
+      verified: null,
+      points: 0,
+      players: [{ pivot: { verified: 1 } }, { pivot: { verified: 0 } }],
+    })
     expect((await as(opponent)('GET v2/notification?filter[read]=unread')).data.data[0]).toMatchObject({ data: { link: `/result/${id}` } })
     expect((await member(`GET v2/result/${id}/verify`)).status).toBe(403)
     const { data } = await as(opponent)(`GET v2/result/${id}/verify`)

@@ -50,7 +50,8 @@ it('a trainer puts a whole group on a plan, and a pupil who was already on it ke
   const join = (by: typeof trainer) => by!(`POST v2/subscription/${weekly!.id}/user`, { json: { users, type: 'schoolGroup', type_id: group.a, all: true } })
   expect((await join(member)).status).toBe(403)
   await join(trainer)
-  expect((await plan()).map((held: { id: number; price: number }) => [held.id, held.price])).toEqual([45, 45, 30, 45, 45, 45].map(price => [weekly!.id, price]))
+  expect((await plan()).map((held: { id: number; price: number }) => [held.id, held.price]))
+    .toEqual([45, 45, 30, 45, 45, 45].map(price => [weekly!.id, price]))
 
   const { pivot_id } = before[1]
   await trainer!(`PUT v2/user_subscription/${pivot_id}`, { json: { id: pivot_id, is_paused: false } })

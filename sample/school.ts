@@ -6,7 +6,8 @@ import { trainingGroups, type TrainingGroupRow } from './tables/school'
 export const without = (ids: number[], id: number) => ids.filter(other => other !== id)
 
 /** Updates the members of the group's conversation. */
-export const updateGroupThread = ({ thread_id, trainers, pupils }: TrainingGroupRow) => setThreadMembers(thread_id, [...trainers, ...pupils])
+export const updateGroupThread = ({ thread_id, trainers, pupils }: TrainingGroupRow) =>
+  setThreadMembers(thread_id, [...trainers, ...pupils])
 
 export const subscriptionsIn = (userId: number, clubId: number) =>
   subscriptions.where(row => row.user_id === userId && plans.need(row.plan_id).club_id === clubId)
@@ -19,7 +20,9 @@ export function endPlanWithoutGroup(userId: number, clubId: number) {
 
 /** Removes a user from a club's school, as a pupil and as a trainer. */
 export function leaveSchool(userId: number, clubId: number) {
-  for (const group of trainingGroups.where(({ club_id, pupils, trainers }) => club_id === clubId && [...pupils, ...trainers].includes(userId))) {
+  const groups = trainingGroups.where(({ club_id, pupils, trainers }) =>
+    club_id === clubId && [...pupils, ...trainers].includes(userId))
+  for (const group of groups) {
     group.pupils = without(group.pupils, userId)
     group.trainers = without(group.trainers, userId)
     updateGroupThread(group)

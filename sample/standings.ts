@@ -70,7 +70,8 @@ export function standingsOf(group: LeagueGroupRow): TableRank[] {
     const ownWalkovers = walkovers.filter(({ sides }) => sides.includes(competitor))
     const [won, lost] = [totalsFor(own, sideOf(competitor)), totalsFor(own, otherThan(competitor))]
     const { points } = rulesOf(group, league)
-    const score = own.reduce((sum, result) => sum + pointsFor(competitor, result, group, league), ownWalkovers.filter(wonByWalkover(competitor)).length * (points ?? 0))
+    const walkoverPoints = ownWalkovers.filter(wonByWalkover(competitor)).length * (points ?? 0)
+    const score = own.reduce((sum, result) => sum + pointsFor(competitor, result, group, league), walkoverPoints)
     return {
       competitor,
       score: ratingOf?.(competitor) ?? score,
@@ -83,7 +84,9 @@ export function standingsOf(group: LeagueGroupRow): TableRank[] {
   const standings = ranks
     .filter(({ competitor }) => !(competitor in group.frozen))
     .sort((a, b) => b.score - a.score || difference(b.sets) - difference(a.sets) || difference(b.points) - difference(a.points))
-  const frozen = ranks.filter(({ competitor }) => competitor in group.frozen).map(rank => ({ rank, index: group.frozen[rank.competitor]!.index }))
+  const frozen = ranks
+    .filter(({ competitor }) => competitor in group.frozen)
+    .map(rank => ({ rank, index: group.frozen[rank.competitor]!.index }))
   for (const { rank, index } of frozen.sort((a, b) => a.index - b.index)) standings.splice(index, 0, rank)
   return standings
 }

@@ -1,7 +1,10 @@
 import { moment } from './clock'
 import { threads } from './tables/threads'
 
-/** Creates a conversation. With `club_id` (a competition's conversation), the club's administrators can read it too, but don't see it in their list. */
+/**
+ * Creates a conversation. With `club_id` (a competition's conversation), the club's administrators can read it too, but
+ * don't see it in their list.
+ */
 export const openThread = (title: string, members: number[], club_id: number | null = null) =>
   threads.add({ title, members: [...new Set(members)], club_id, updated_at: moment() })
 

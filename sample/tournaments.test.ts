@@ -83,7 +83,9 @@ describe('tournaments', () => {
     // The points count from today, not from the planned end. The player on the waiting list gets none.
     const { data: ranked } = await member(`GET v2/tournament_ranking?include=tournament_scores,tournament_scores.tournament&filter[final_between]=${day()},${day(1)}`)
     type Ranked = { id: number; tournament_scores: { tournament: { name: string } | null }[] }
-    const rankedIds = (ranked as Ranked[]).filter(row => row.tournament_scores.some(({ tournament }) => tournament?.name === settings.name)).map(({ id }) => id)
+    const rankedIds = (ranked as Ranked[])
+      .filter(row => row.tournament_scores.some(({ tournament }) => tournament?.name === settings.name))
+      .map(({ id }) => id)
     expect(rankedIds.sort()).toEqual([24, 25, 28, 29])
 
     // A finished tournament can't be reopened.
@@ -155,7 +157,8 @@ describe('tournaments', () => {
 
     // A player who loses after a correction gets their payment back.
     const [winner, loser] = first!.sides as [number, number]
-    const wallet = wallets.first(({ owner_id, club_id }) => owner_id === winner && club_id === 1) ?? wallets.add({ owner_id: winner, club_id: 1, amount: 0 })
+    const wallet = wallets.first(({ owner_id, club_id }) => owner_id === winner && club_id === 1)
+      ?? wallets.add({ owner_id: winner, club_id: 1, amount: 0 })
     const { amount } = wallet
     for (const player of [winner, second!.sides[0]!]) await admin(`POST v2/reservation/${booking.id}/payment`, { json: { player: { id: player }, cash: player !== winner } })
     expect([wallet.amount, booking.is_paid]).toEqual([amount - half, true])
@@ -205,7 +208,8 @@ it('the ranking sums up the points of a period, including those of deleted tourn
   const totals = all.map((row: { tournament_total_score: number }) => row.tournament_total_score)
   expect(totals).toEqual([...totals].sort((a, b) => b - a))
   const [row] = await ranking('filter[team]=31')
-  expect(row.tournament_total_score).toBe(row.tournament_scores.reduce((sum: number, { final_score }: { final_score: number }) => sum + final_score, 0))
+  const total = row.tournament_scores.reduce((sum: number, { final_score }: { final_score: number }) => sum + final_score, 0)
+  expect(row.tournament_total_score).toBe(total)
   const deleted = (await ranking('filter[number_of_players]=1')).flatMap((team: { tournament_scores: { tournament: unknown }[] }) => team.tournament_scores).filter(({ tournament }: { tournament: unknown }) => !tournament)
   expect(deleted).toHaveLength(4)
   expect(await ranking(`filter[final_between]=${day(-3)},${day(1)}&filter[number_of_players]=1`)).toHaveLength(8)

@@ -89,7 +89,9 @@ export function buildBracket(tournament: TournamentRow, call?: Call) {
   clearBracket(tournament, call)
   for (let matches = tournament.number_of_players / 2; matches >= 1; matches /= 2) {
     const round = tournamentRounds.add({ tournament_id: tournament.id })
-    for (let i = 0; i < matches; i++) games.add({ group_id: null, round_id: round.id, sides: [], is_surrendered: null, created_at: tournament.created_at })
+    for (let i = 0; i < matches; i++) {
+      games.add({ group_id: null, round_id: round.id, sides: [], is_surrendered: null, created_at: tournament.created_at })
+    }
   }
 }
 
@@ -153,4 +155,5 @@ export function saveScores(tournament: TournamentRow) {
   }
 }
 
-export const isInDraw = (tournament: TournamentRow, competitor: number) => bracketOf(tournament).flat().some(({ sides }) => sides.includes(competitor))
+export const isInDraw = (tournament: TournamentRow, competitor: number) =>
+  bracketOf(tournament).flat().some(({ sides }) => sides.includes(competitor))

@@ -18,7 +18,10 @@ export function installPackages() {
 const onPath = name => spawnSync('sh', ['-c', `command -v ${name}`], { encoding: 'utf8' }).stdout.trim()
 const findChromium = () => process.env.CHROMIUM || ['chromium', 'chromium-browser', 'google-chrome'].map(onPath).find(Boolean)
 
-/** The path of the installed Chromium. Without one, installs Debian's package or Playwright's download; returns undefined for the latter. */
+/**
+ * The path of the installed Chromium. Without one, installs Debian's package or Playwright's download; returns undefined
+ * for the latter.
+ */
 export function chromium() {
   if (findChromium()) return findChromium()
   if (onPath('apt-get') && process.getuid?.() === 0) {

@@ -14,7 +14,8 @@ const expectScore = (page: Page, text: string) => expect.poll(() => score(page))
 async function openMatch(page: Page) {
   await signIn(page, 'organiser@example.com')
   const { data } = await (await apiClient(page, 'organiser@example.com'))('GET', 'reservation?filter[player]=6&limit=100')
-  const { game } = data.find(({ game }: { game: { players: { display_name: string }[] } | null }) => game?.players[1]!.display_name === second)
+  const { game } = data.find(({ game }: { game: { players: { display_name: string }[] } | null }) =>
+    game?.players[1]!.display_name === second)
   await page.goto(`/live/${game.id}`)
 }
 

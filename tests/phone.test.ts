@@ -34,7 +34,12 @@ async function simulatePhone(page: Page) {
           calls.push(`${plugin}.${method}`)
           return responses[plugin]![method]
         },
-        nativeCallback: (_: string, method: string, { eventName, callbackId }: { eventName: string; callbackId?: string }, callback: () => void) => {
+        nativeCallback: (
+          _: string,
+          method: string,
+          { eventName, callbackId }: { eventName: string; callbackId?: string },
+          callback: () => void,
+        ) => {
           if (method === 'addListener') return String(listeners.push({ event: eventName, callback }) - 1)
           listeners[Number(callbackId)]!.event = ''
         },
@@ -54,7 +59,8 @@ async function simulatePhone(page: Page) {
       (window as unknown as { phone: SimulatedPhone }).phone, values), [work.toString(), given] as const) as Promise<T>
   return {
     // Repeats the event until there is a listener for it.
-    send: (event: string, data?: object) => expect.poll(() => phone(({ send }, [name, value]) => send(name, value), event, data)).toBeGreaterThan(0),
+    send: (event: string, data?: object) =>
+      expect.poll(() => phone(({ send }, [name, value]) => send(name, value), event, data)).toBeGreaterThan(0),
     count: (call: string) => phone(({ calls }, [name]) => calls.filter(made => made === name).length, call),
   }
 }

@@ -113,7 +113,11 @@ test('a member enters the result of a league match', async ({ page }) => {
   await press(dialog, 'Gotov meč')
   await press(dialog, 'Dalje')
   const [request] = await Promise.all([page.waitForRequest(sent => sent.method() === 'POST' && sent.url().endsWith('/v2/result')), press(dialog, 'Potvrdi')])
-  expect(request.postDataJSON()).toMatchObject({ game_id: expect.any(Number), verified: null, sets: [[6, 3], [0, 0], [0, 0], [0, 0], [0, 0]] })
+  expect(request.postDataJSON()).toMatchObject({
+    game_id: expect.any(Number),
+    verified: null,
+    sets: [[6, 3], [0, 0], [0, 0], [0, 0], [0, 0]],
+  })
 })
 
 test('a player disputes and an administrator deletes a result, both after a confirmation dialog', async ({ page, browser, baseURL }) => {
@@ -154,7 +158,10 @@ test('an administrator corrects the result of a match scored live, starting from
   await enterScore(dialog, 6, 4)
   await press(dialog, 'The match is over')
   const [request] = await Promise.all([page.waitForRequest(sent => sent.method() === 'PUT'), press(dialog, 'Confirm')])
-  expect(request.postDataJSON()).toMatchObject({ sets: [[7, 6], [6, 4], [0, 0], [0, 0], [0, 0]], tie_break: [[7, 5], [0, 0], [0, 0], [0, 0], [0, 0]] })
+  expect(request.postDataJSON()).toMatchObject({
+    sets: [[7, 6], [6, 4], [0, 0], [0, 0], [0, 0]],
+    tie_break: [[7, 5], [0, 0], [0, 0], [0, 0], [0, 0]],
+  })
 })
 
 test('a member who taps outside the dialog is asked before the score is discarded', async ({ page }) => {

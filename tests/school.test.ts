@@ -25,7 +25,10 @@ test('a trainer marks attendance separately for two trainings on the same day', 
     const answer = await route.fetch()
     const { data, meta } = await answer.json()
     const today = new Date().toISOString()
-    await route.fulfill({ response: answer, json: { data: data.map((training: object, i: number) => (i < 2 ? { ...training, from: today } : training)), meta } })
+    await route.fulfill({
+      response: answer,
+      json: { data: data.map((training: object, i: number) => (i < 2 ? { ...training, from: today } : training)), meta },
+    })
   })
   await signIn(page, 'admin@example.com')
   await page.goto(group)

@@ -24,7 +24,13 @@ export default async () => {
   const { default: RoundMatches } = await import('@/components/Cup/bracket/RoundMatches.vue')
   const games = shallowRef(round(64))
   const cup = new Tournament({ id: 1, status: '4', is_doubles: false })
-  const app = createApp(() => h(RoundMatches, { key: games.value.length, cup, games: games.value, isFirstRound: games.value.length === 64, isManager: true }))
+  const app = createApp(() => h(RoundMatches, {
+    key: games.value.length,
+    cup,
+    games: games.value,
+    isFirstRound: games.value.length === 64,
+    isManager: true,
+  }))
   app.use(createPinia())
   await texts(app)
   app.use(router)

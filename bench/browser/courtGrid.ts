@@ -14,7 +14,10 @@ const person = (id: number) => ({ id, display_name: `Ana Marija Horvat ${id}`, i
 
 const from = `${dayOf()}T10:00:00Z`
 
-/** 20 courts with 32 half-hour slots. Every third slot is booked by two players. `added` books one more slot: "7-1100" is court 7 at 11:00. */
+/**
+ * 20 courts with 32 half-hour slots. Every third slot is booked by two players. `added` books one more slot: "7-1100" is
+ * court 7 at 11:00.
+ */
 function courts(added?: string) {
   const slot = (court: number, time: number) => {
     const id = (time / 50) % 3 === 0 || added === `${court}-${time}` ? court * 10_000 + time : 0

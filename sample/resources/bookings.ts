@@ -27,7 +27,8 @@ import { clubMember, walletsFor } from './users'
 function creatorOf(booking: BookingRow) {
   const user = users.get(booking.created_by_id)
   if (!user) return null
-  const status = Object.entries(user.club_status).map(([id, entry]) => [id, { type: entry?.type, cashier: entry?.cashier, admin: entry?.admin }])
+  const status = Object.entries(user.club_status)
+    .map(([id, entry]) => [id, { type: entry?.type, cashier: entry?.cashier, admin: entry?.admin }])
   return { id: user.id, display_name: displayName(user), club_member: Object.fromEntries(status) }
 }
 
@@ -54,7 +55,8 @@ export function bookedPeople(booking: BookingRow) {
   return group ? [{ id: group.id, display_name: group.name, image: group.image, membership: '' }, ...people] : people
 }
 
-const reportIds = ({ id }: BookingRow) => Object.fromEntries(reports.where(report => report.reservation_id === id).map(report => [report.user_id, { id: report.id }]))
+const reportIds = ({ id }: BookingRow) =>
+  Object.fromEntries(reports.where(report => report.reservation_id === id).map(report => [report.user_id, { id: report.id }]))
 
 /** A side, with the wallets and memberships of its players, which are needed to charge them. */
 function showSide(teamId: number, call: Call) {
@@ -158,7 +160,8 @@ function matchToBook(call: Call) {
 }
 
 /** The training group in the request. Ignores groups of other clubs. */
-const groupToBook = ({ body }: Call, clubId: number) => trainingGroups.first(({ id, club_id }) => id === idOf(body.group) && club_id === clubId)
+const groupToBook = ({ body }: Call, clubId: number) =>
+  trainingGroups.first(({ id, club_id }) => id === idOf(body.group) && club_id === clubId)
 
 function createBookings(call: Call): BookingRow {
   const { body } = call

@@ -1,6 +1,7 @@
 import { day, dayOf } from '../clock'
 import {
-  administrators, bit, byDistance, contains, fail, flag, idOf, idsOf, number, numberOrNull, oneOf, onlyIf, picture, publicRoutes, resource, routes, show, showAll, signedInUsers, text,
+  administrators, bit, byDistance, contains, fail, flag, idOf, idsOf, number, numberOrNull, oneOf, onlyIf, picture,
+  publicRoutes, resource, routes, show, showAll, signedInUsers, text,
   type Body, type Call, type Field,
 } from '../engine'
 import { joinClub, requireOtherAdministrator, setClubStatus } from '../members'
@@ -75,7 +76,8 @@ const heroImages: Field<Record<string, string>> = (body, key, stored = plainClub
 
 const pathOf = (link: string) => (link.startsWith('data:') ? storePicture(link)! : link.replace(/^https?:\/\/[^/]+/, ''))
 
-const membershipsOf = (club: ClubRow, call: Call) => showAll(membershipTypeResource, membershipTypes.where(type => type.club_id === club.id), call)
+const membershipsOf = (club: ClubRow, call: Call) =>
+  showAll(membershipTypeResource, membershipTypes.where(type => type.club_id === club.id), call)
 
 /** Whether a request only changes the weather. Requests with a whole club have `weather` as a number. */
 const isWeather = ({ weather }: Body) => weather === 'open' || weather === 'off'

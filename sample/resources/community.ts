@@ -15,7 +15,11 @@ resource<NewsRow>({
   fields: { title: text, content: text, image: picture() },
   required: ['title'],
   defaults: call => ({ club_id: call.clubId, title: '', content: '', image: null, author_id: call.me.id, created_at: moment() }),
-  may: { create: administrators, update: (article, call) => call.isMe(article.author_id), delete: (article, call) => call.isMe(article.author_id) },
+  may: {
+    create: administrators,
+    update: (article, call) => call.isMe(article.author_id),
+    delete: (article, call) => call.isMe(article.author_id),
+  },
   create(save, call) {
     const article = save()
     if (call.body.notif === true) notify('NewNews', membersOf(article.club_id), { message: article.title, link: `/news/${article.id}`, from: call.me.id, club: article.club_id })

@@ -1,5 +1,6 @@
 import {
-  administrators, anyOf, bit, byDistance, fail, failOnErrors, flag, idOf, ids, idsOf, oneOf, onlyIf, recordId, resource, routes, text, update,
+  administrators, anyOf, bit, byDistance, fail, failOnErrors, flag, idOf, ids, idsOf, oneOf, onlyIf, recordId,
+  resource, routes, text, update,
   type Body, type Call, type Field,
 } from '../engine'
 import { mayBookIn } from '../booking'
@@ -28,7 +29,9 @@ function showSlot({ time, from, price, booking }: Slot, call: Call) {
 }
 
 const showDay = (court: CourtRow, call: Call) => ({
-  parsed_reservations: Object.fromEntries(slotsWithMemberPrices(call, court, parseDay(call.params.date)).map(slot => [slot.time, showSlot(slot, call)])),
+  parsed_reservations: Object.fromEntries(
+    slotsWithMemberPrices(call, court, parseDay(call.params.date)).map(slot => [slot.time, showSlot(slot, call)]),
+  ),
 })
 
 const heroImage: Field<string | null> = (body, key) => {
@@ -122,7 +125,13 @@ function replaceHours(court: CourtRow, sent: unknown) {
   if (rules.some(({ cron }) => !/^0 \d+-\d+ \* \* (\*|[0-7](,[0-7])*)$/.test(String(cron)))) failOnErrors({ working_hours: [{ hr: 'Radno vrijeme nije ispravno.', en: 'These are no valid hours.' }] })
   for (const rule of hoursOf(court)) if (!rule.category_id) workingHours.remove(rule.id)
   for (const { cron, price, membership, membership_id } of rules) {
-    workingHours.add({ court_id: court.id, cron: String(cron), price: Number(price) || 0, membership_id: membershipIdFor(membership ?? membership_id), category_id: null })
+    workingHours.add({
+      court_id: court.id,
+      cron: String(cron),
+      price: Number(price) || 0,
+      membership_id: membershipIdFor(membership ?? membership_id),
+      category_id: null,
+    })
   }
 }
 

@@ -41,6 +41,8 @@ function statistics(isOwn: (id: number) => boolean) {
   return { stats: { stats, total: { ...totalsOf(rows), sets: played('sets'), points: played('points'), tie_breaks: played('tie_breaks') } } }
 }
 
-extend(teamResource, { params: { wins: ({ id }) => winsAndLosses(side => side === id), stats: ({ id }) => statistics(side => side === id) } })
+extend(teamResource, {
+  params: { wins: ({ id }) => winsAndLosses(side => side === id), stats: ({ id }) => statistics(side => side === id) },
+})
 // A user's statistics include the matches of their pairs.
 extend(userResource, { params: { wins: ({ id }) => winsAndLosses(isTeamOf(id)), stats: ({ id }) => statistics(isTeamOf(id)) } })

@@ -21,7 +21,13 @@ const bookingFor = (game: GameRow) => bookings.rows.findLast(booking => booking.
 export function matchOf(gameId: number | null, call: Call) {
   const game = games.get(gameId)
   const booking = game && bookingFor(game)
-  return game ? { id: game.id, players: showSides(game, call), reservation: booking ? { id: booking.id, from: booking.from, to: booking.to } : null } : null
+  return game
+    ? {
+        id: game.id,
+        players: showSides(game, call),
+        reservation: booking ? { id: booking.id, from: booking.from, to: booking.to } : null,
+      }
+    : null
 }
 
 export function competitionOf(gameId: number | null) {

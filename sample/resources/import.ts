@@ -38,7 +38,10 @@ async function linesOf({ body: { file }, language }: Call): Promise<Line[]> {
   const indexes = columns.map(column => head.findIndex(cell => textOf(cell).toLowerCase() === column))
   const names = columns.join(', ')
   if (indexes.includes(-1)) fail(422, translate({ hr: `Prvi redak mora imenovati stupce ${names}.`, en: `The first row has to name the columns ${names}.` }, language))
-  const lines = rows.map((cells, i) => ({ row: i + 2, ...Object.fromEntries(columns.map((column, i) => [column, textOf(cells[indexes[i]!])])) }) as Line)
+  const lines = rows.map((cells, i) => ({
+    row: i + 2,
+    ...Object.fromEntries(columns.map((column, i) => [column, textOf(cells[indexes[i]!])])),
+  }) as Line)
   return lines.filter(line => columns.some(column => line[column]))
 }
 

@@ -1,10 +1,13 @@
 import { moment } from '../clock'
 import {
-  anyOf, bit, byDistance, contains, fail, failOnErrors, flag, idsOf, number, numberOrNull, oneOf, onlyIf, resource, routes, show, showAll, text, textOrNull,
+  anyOf, bit, byDistance, contains, fail, failOnErrors, flag, idsOf, number, numberOrNull, oneOf, onlyIf,
+  resource, routes, show, showAll, text, textOrNull,
   type Body, type Call, type Field, type FieldErrors, type Resource,
 } from '../engine'
 import {
-  addCompetitors, addGroup, addToGroup, adjustMatches, createMatches, createNextCycle, fillGroups, groupsAfterMoves, groupsOf, initialGroups, isElo, leagueOf, nextCycleOf, removeCompetitor, removeFromGroup, removeGroup, setGroups, setGroupsAndSizes, updateThreads,
+  addCompetitors, addGroup, addToGroup, adjustMatches, createMatches, createNextCycle, fillGroups, groupsAfterMoves,
+  groupsOf, initialGroups, isElo, leagueOf, nextCycleOf, removeCompetitor, removeFromGroup, removeGroup, setGroups,
+  setGroupsAndSizes, updateThreads,
 } from '../leagues'
 import { registerCompetition } from '../matches'
 import { notify } from '../notify'
@@ -63,7 +66,15 @@ const groupResource: Resource<LeagueGroupRow> = resource<LeagueGroupRow>({
   },
   include: { games: (group, call) => showAll(gameResource, gamesOf(group.id), call), thread },
   may: { update: managesGroup, delete: managesGroup },
-  fields: { name: text, players_in_group: number, move_up: number, move_down: number, points: numberOrNull, points_loser: numberOrNull, points_match: numberOrNull },
+  fields: {
+    name: text,
+    players_in_group: number,
+    move_up: number,
+    move_down: number,
+    points: numberOrNull,
+    points_loser: numberOrNull,
+    points_match: numberOrNull,
+  },
   required: ['name'],
   check(group, { body }): FieldErrors {
     const most = Math.max(20, group.competitors.length)
@@ -254,7 +265,10 @@ function notifyPlayers(name: 'LeagueStart' | 'NewPlayerInLeague', league: League
   })
 }
 
-/** Whether the caller may add these competitors. Players can enter during registration, and also register their interest in a running league. */
+/**
+ * Whether the caller may add these competitors. Players can enter during registration, and also register their interest in
+ * a running league.
+ */
 function mayEnter(league: LeagueRow, competitors: number[], call: Call) {
   if (manages(league, call)) return true
   if (league.status === '4' && isElo(league)) return call.isMember(league.club_id)

@@ -10,7 +10,8 @@ import { messages, threads, type MessageRow, type ThreadRow } from '../tables/th
 import { selectMembers } from './users'
 
 const isMemberOf = (thread: ThreadRow, call: Call) => thread.members.some(id => call.isMe(id))
-const isOpenTo = (thread: ThreadRow, call: Call) => isMemberOf(thread, call) || (Boolean(thread.club_id) && call.isAdministrator(thread.club_id!))
+const isOpenTo = (thread: ThreadRow, call: Call) =>
+  isMemberOf(thread, call) || (Boolean(thread.club_id) && call.isAdministrator(thread.club_id!))
 const messagesIn = (thread: ThreadRow) => messages.where(message => message.thread_id === thread.id)
 
 const showMessage = ({ id, user_id, message, multimedia_type, multimedia, created_at }: MessageRow) =>

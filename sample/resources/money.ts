@@ -102,13 +102,15 @@ const walletResource: Resource<WalletRow> = resource<WalletRow>({
   table: wallets,
   include: {
     owner: wallet => person(wallet.owner_id),
-    transactions: (wallet, call) => showAll(transactionResource, transactions.where(({ wallet_id }) => wallet_id === wallet.id).sort(newestFirst), call),
+    transactions: (wallet, call) =>
+      showAll(transactionResource, transactions.where(({ wallet_id }) => wallet_id === wallet.id).sort(newestFirst), call),
   },
   readers: mayReadWallet,
   filter: { amount_less_than: value => wallet => wallet.amount < Number(value) },
 })
 
-const newestFirst = (a: TransactionRow, b: TransactionRow) => (a.created_at === b.created_at ? b.id - a.id : a.created_at < b.created_at ? 1 : -1)
+const newestFirst = (a: TransactionRow, b: TransactionRow) =>
+  (a.created_at === b.created_at ? b.id - a.id : a.created_at < b.created_at ? 1 : -1)
 const walletFor = (transaction: TransactionRow) => wallets.need(transaction.wallet_id)
 
 const transactionResource: Resource<TransactionRow> = resource<TransactionRow>({

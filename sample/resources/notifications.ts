@@ -52,7 +52,9 @@ routes({
   'POST v2/notifications': call => {
     const category = notificationCategories.find(({ key }) => key === call.body.key) ?? fail(404, 'No such kind')
     const { me } = call
-    me.toggled_categories = me.toggled_categories.includes(category.key) ? me.toggled_categories.filter(key => key !== category.key) : [...me.toggled_categories, category.key]
+    me.toggled_categories = me.toggled_categories.includes(category.key)
+      ? me.toggled_categories.filter(key => key !== category.key)
+      : [...me.toggled_categories, category.key]
     return showSetting(category, call)
   },
 })

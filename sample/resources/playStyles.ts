@@ -8,7 +8,10 @@ const percent = (value: unknown) => Math.min(Math.max(Math.round(Number(value)) 
 
 const style: Field<PlayStyleRow['data']> = body => {
   const { play, strokes } = (body.data ?? {}) as { play?: Body; strokes?: unknown[] }
-  return { play: { type: percent(play?.type), speed: percent(play?.speed) }, strokes: Array.isArray(strokes) ? strokes.slice(0, 6).map(percent) : [] }
+  return {
+    play: { type: percent(play?.type), speed: percent(play?.speed) },
+    strokes: Array.isArray(strokes) ? strokes.slice(0, 6).map(percent) : [],
+  }
 }
 
 /** Ratings can't be changed. A member's new rating is added to their earlier ones. */
@@ -22,5 +25,10 @@ resource<PlayStyleRow>({
   filter: { player: anyOf(row => row.player_id), owner: anyOf(row => row.owner_id) },
   may: { create: signedInUsers },
   fields: { data: style },
-  defaults: call => ({ player_id: users.need(idOf(call.body.player) ?? 0).id, owner_id: call.me.id, data: { play: { type: 0, speed: 0 }, strokes: [] }, created_at: moment() }),
+  defaults: call => ({
+    player_id: users.need(idOf(call.body.player) ?? 0).id,
+    owner_id: call.me.id,
+    data: { play: { type: 0, speed: 0 }, strokes: [] },
+    created_at: moment(),
+  }),
 })

@@ -184,7 +184,13 @@ export const resultResource: Resource<ResultRow> = resource<ResultRow>({
   actions: { verify, dispute },
 })
 
-const showComment = ({ id, message, user_id, created_at }: CommentRow) => ({ id, message, player: person(user_id), player_id: user_id, created_at })
+const showComment = ({ id, message, user_id, created_at }: CommentRow) => ({
+  id,
+  message,
+  player: person(user_id),
+  player_id: user_id,
+  created_at,
+})
 
 resource<CommentRow>({
   paths: ['result/:result_id/comment'],

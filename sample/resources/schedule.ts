@@ -18,7 +18,13 @@ function liveOf(gameId: number | null) {
   const game = games.get(gameId)
   if (!game) return null
   const result = resultOf(game.id)
-  return { id: game.id, live: result?.live ?? null, result: result ? { id: result.id, game_id: game.id, live_data: result.live_data, verified: result.verified_at ? 1 : null } : null }
+  return {
+    id: game.id,
+    live: result?.live ?? null,
+    result: result
+      ? { id: result.id, game_id: game.id, live_data: result.live_data, verified: result.verified_at ? 1 : null }
+      : null,
+  }
 }
 
 /** Earlier results between the two sides. */

@@ -12,7 +12,8 @@ import { trainingGroups, type TrainingGroupRow } from '../tables/school'
 import { subscriptionsOf, summaryOf } from './subscriptions'
 import { teamResource } from './teams'
 
-const isTrainerOf = (group: TrainingGroupRow, call: Call) => group.trainers.some(id => call.isMe(id)) && !isBlocked(call.user, group.club_id)
+const isTrainerOf = (group: TrainingGroupRow, call: Call) =>
+  group.trainers.some(id => call.isMe(id)) && !isBlocked(call.user, group.club_id)
 const manages = (group: TrainingGroupRow, call: Call) => isTrainerOf(group, call) || call.isAdministrator(group.club_id)
 
 function showPupil(id: number, group: TrainingGroupRow, call: Call) {
@@ -28,7 +29,14 @@ function showPupil(id: number, group: TrainingGroupRow, call: Call) {
 const trainingGroupResource = resource<TrainingGroupRow>({
   paths: ['training_group'],
   table: trainingGroups,
-  show: ({ id, name, image, trainers, thread_id }) => ({ id, name, image, trainers: trainers.map(person), thread_id, active_subscription: null }),
+  show: ({ id, name, image, trainers, thread_id }) => ({
+    id,
+    name,
+    image,
+    trainers: trainers.map(person),
+    thread_id,
+    active_subscription: null,
+  }),
   include: {
     players: (group, call) => group.pupils.map(id => showPupil(id, group, call)),
     attendances: (group, call) => {
@@ -97,7 +105,8 @@ const mayWrite = (row: TrainingRecord, call: Call) => {
   const group = groupOf(row)
   return group !== undefined && manages(group, call)
 }
-const mayRead = (row: TrainingRecord, call: Call) => isSelfOrParent(call, row.user_id) || mayWrite(row, call) || staff({ club_id: groupOf(row)?.club_id }, call)
+const mayRead = (row: TrainingRecord, call: Call) =>
+  isSelfOrParent(call, row.user_id) || mayWrite(row, call) || staff({ club_id: groupOf(row)?.club_id }, call)
 
 const readIds = (call: Call, userKey: 'user' | 'player'): TrainingRecord => ({
   user_id: users.need(idOf(call.body[userKey]) ?? 0).id,

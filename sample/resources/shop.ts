@@ -1,6 +1,7 @@
 import { moment } from '../clock'
 import {
-  administrators, anyOf, createdBetween, fail, failOnErrors, idOf, numberOrNull, oneOf, picture, recordId, resource, routes, show, showAll, staff, text,
+  administrators, anyOf, createdBetween, fail, failOnErrors, idOf, numberOrNull, oneOf, picture, recordId,
+  resource, routes, show, showAll, staff, text,
   type Body, type Call, type Field, type Resource,
 } from '../engine'
 import { notify } from '../notify'
@@ -33,7 +34,11 @@ const productResource = resource<ProductRow>({
     return products.where(({ club_id, special }) => club_id === clubId && (!goodsOnly || !special))
   },
   readers: ({ status, club_id }, call) => status === 'active' || call.isAdministrator(club_id),
-  filter: { special: anyOf(product => product.special), category: anyOf(product => product.category_id), status: anyOf(product => product.status) },
+  filter: {
+    special: anyOf(product => product.special),
+    category: anyOf(product => product.category_id),
+    status: anyOf(product => product.status),
+  },
 
   may: { create: administrators, update: administrators, delete: administrators },
   fields: {
@@ -91,7 +96,14 @@ const itemsOf = ({ body, clubId }: Call) => (Array.isArray(body.items) ? body.it
 const orderResource: Resource<OrderRow> = resource<OrderRow>({
   paths: ['order'],
   table: orders,
-  show: order => ({ id: order.id, club_id: order.club_id, total: totalOf(order), created_at: order.created_at, note: order.note, is_paid: order.is_paid }),
+  show: order => ({
+    id: order.id,
+    club_id: order.club_id,
+    total: totalOf(order),
+    created_at: order.created_at,
+    note: order.note,
+    is_paid: order.is_paid,
+  }),
   include: {
     buyer: (order, call) => {
       const buyer = users.get(order.buyer_id)
@@ -106,14 +118,17 @@ const orderResource: Resource<OrderRow> = resource<OrderRow>({
     work_orders: (order, call) => showAll(workOrderResource, jobsOf(order), call),
   },
   // Stringers can read the order too: they need to know the owner and the items.
-  readers: (order, call) => call.isMe(order.buyer_id) || call.isStaff(order.club_id) || jobsOf(order).some(job => call.isMe(job.assignee_id)),
+  readers: (order, call) =>
+    call.isMe(order.buyer_id) || call.isStaff(order.club_id) || jobsOf(order).some(job => call.isMe(job.assignee_id)),
   filter: {
     buyer: anyOf(order => order.buyer_id),
     work_order_status: anyOf(order => jobsOf(order).map(job => job.status)),
     special: value => order => value === 'stringing' && isStringing(order),
     created_between: createdBetween,
   },
-  meta: (rows, call) => (call.params.totals ? { order_totals: roundToCents(rows.filter(isIncome).reduce((sum, order) => sum + totalOf(order), 0)) } : {}),
+  meta: (rows, call) => (call.params.totals
+    ? { order_totals: roundToCents(rows.filter(isIncome).reduce((sum, order) => sum + totalOf(order), 0)) }
+    : {}),
 
   may: { create: staff },
   fields: { note: text },

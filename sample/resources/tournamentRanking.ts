@@ -14,12 +14,15 @@ function scoresIn(call: Call): Map<number, TournamentScoreRow[]> {
     const clubIds = club && Number(club) !== portalClubId ? club.split(',').map(Number) : undefined
     const counted = tournamentScores.where(({ ended, club_id }) => ended >= from && ended < to && (!clubIds || clubIds.includes(club_id)))
     const byTeam = new Map<number, TournamentScoreRow[]>()
-    for (const score of counted.sort((a, b) => a.ended.localeCompare(b.ended))) byTeam.set(score.team_id, [...byTeam.get(score.team_id) ?? [], score])
+    for (const score of counted.sort((a, b) => a.ended.localeCompare(b.ended))) {
+      byTeam.set(score.team_id, [...byTeam.get(score.team_id) ?? [], score])
+    }
     return byTeam
   })
 }
 
-const totalOf = (team: TeamRow, call: Call) => (scoresIn(call).get(team.id) ?? []).reduce((sum, { final_score }) => sum + (final_score ?? 0), 0)
+const totalOf = (team: TeamRow, call: Call) =>
+  (scoresIn(call).get(team.id) ?? []).reduce((sum, { final_score }) => sum + (final_score ?? 0), 0)
 
 resource<TeamRow>({
   paths: ['tournament_ranking'],

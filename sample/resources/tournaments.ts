@@ -1,6 +1,7 @@
 import { day } from '../clock'
 import {
-  anyOf, bit, byDistance, contains, dateOrNull, fail, failOnErrors, flag, idOf, idsOf, numberOrNull, oneOf, onlyIf, picture, resource, routes, show, showAll, signedInUsers, text,
+  anyOf, bit, byDistance, contains, dateOrNull, fail, failOnErrors, flag, idOf, idsOf, numberOrNull, oneOf, onlyIf,
+  picture, resource, routes, show, showAll, signedInUsers, text,
   type Body, type Call, type Field, type FieldErrors, type Resource,
 } from '../engine'
 import { groupsOf } from '../leagues'
@@ -10,7 +11,8 @@ import { person } from '../people'
 import { standingsOf } from '../standings'
 import { openThread } from '../threads'
 import {
-  addCompetitors, advance, buildBracket, checkMatch, checkUndecided, clearBracket, draw, forPairsOnly, isInDraw, roundsOf, saveScores, tournamentOf, updateThread,
+  addCompetitors, advance, buildBracket, checkMatch, checkUndecided, clearBracket, draw, forPairsOnly, isInDraw,
+  roundsOf, saveScores, tournamentOf, updateThread,
 } from '../tournaments'
 import { displayName, teams } from '../tables/accounts'
 import { clubs } from '../tables/clubs'
@@ -22,7 +24,8 @@ import { documentsOf, registerDocumentManagers } from './documents'
 import { gameResource } from './games'
 import { teamResource } from './teams'
 
-const manages = (tournament: TournamentRow, call: Call) => tournament.admins.some(id => call.isMe(id)) || call.isAdministrator(tournament.club_id)
+const manages = (tournament: TournamentRow, call: Call) =>
+  tournament.admins.some(id => call.isMe(id)) || call.isAdministrator(tournament.club_id)
 function requireManager(tournament: TournamentRow, call: Call) {
   if (!manages(tournament, call)) fail(403, 'nematePravoNaOvuRadnju')
 }
@@ -49,7 +52,8 @@ const roundResource: Resource<TournamentRoundRow> = resource<TournamentRoundRow>
   include: { games: (round, call) => showAll(gameResource, gamesOfRound(round.id), call) },
 })
 
-const scoreOf = ({ id }: TournamentRow, competitor: number) => tournamentScores.first(({ tournament_id, team_id }) => tournament_id === id && team_id === competitor)
+const scoreOf = ({ id }: TournamentRow, competitor: number) =>
+  tournamentScores.first(({ tournament_id, team_id }) => tournament_id === id && team_id === competitor)
 
 function showCompetitor(tournament: TournamentRow, id: number, call: Call) {
   const { final_status = null, final_score = null } = scoreOf(tournament, id) ?? {}
@@ -102,13 +106,16 @@ export const tournamentResource: Resource<TournamentRow> = resource<TournamentRo
       return league ? { id: league.id, name: league.name } : null
     },
   },
-  rows: call => (call.filters.club ? tournaments.where(row => row.show_in_club || manages(row, call) || isCompetitor(row, call)) : tournaments.rows),
+  rows: call => (call.filters.club
+    ? tournaments.where(row => row.show_in_club || manages(row, call) || isCompetitor(row, call))
+    : tournaments.rows),
   filter: {
     status: anyOf(({ status }) => status),
     name: contains(({ name }) => name),
     mine: value => ({ competitors }) => competitors.some(id => teams.get(id)?.players.includes(Number(value))),
     admins: value => ({ admins }) => admins.includes(Number(value)),
-    show_on_velmora: onlyIf(({ show_on_velmora, club_id }, call) => show_on_velmora && (Boolean(call.filters.club) || club_id !== call.clubId)),
+    show_on_velmora: onlyIf(({ show_on_velmora, club_id }, call) =>
+      show_on_velmora && (Boolean(call.filters.club) || club_id !== call.clubId)),
   },
   sort: { distance: byDistance(({ club_id }) => clubs.get(club_id)) },
 

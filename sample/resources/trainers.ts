@@ -23,7 +23,8 @@ const trainers = {
 
 routes({ 'GET v2/trainer': call => list(trainers, call.withIncludes('trainer')) })
 
-const isAdministratorOf = (offer: TrainerOfferRow, call: Call) => call.isAdministrator(offer.club_id) && administers(call, users.need(offer.user_id))
+const isAdministratorOf = (offer: TrainerOfferRow, call: Call) =>
+  call.isAdministrator(offer.club_id) && administers(call, users.need(offer.user_id))
 
 resource<TrainerOfferRow>({
   paths: ['trainer'],
@@ -34,5 +35,6 @@ resource<TrainerOfferRow>({
     user_id: users.need(idOf(call.body.user_id) ?? 0).id, club_id: call.clubId,
     available: 1, price: 0, court_included: 0, description: '', show_phone: 1,
   }),
-  create: (save, call) => trainerOffers.first(offer => offer.user_id === idOf(call.body.user_id) && offer.club_id === call.clubId) ?? save(),
+  create: (save, call) =>
+    trainerOffers.first(offer => offer.user_id === idOf(call.body.user_id) && offer.club_id === call.clubId) ?? save(),
 })

@@ -1,7 +1,8 @@
 import { releaseBookings } from '../booking'
 import { day, moment } from '../clock'
 import {
-  anyOf, between, contains, dateOrNull, fail, failOnErrors, idOf, ids, oneOf, onlyIf, picture, resource, select, show, showAll, text, textOrNull,
+  anyOf, between, contains, dateOrNull, fail, failOnErrors, idOf, ids, oneOf, onlyIf, picture, resource, select,
+  show, showAll, text, textOrNull,
   type Body, type Call, type Field, type FieldErrors,
 } from '../engine'
 import { joinClub, requireOtherAdministrator, setClubStatus } from '../members'

@@ -98,7 +98,13 @@ function seedPeople() {
 
 function seedPairs() {
   const alone: number[] = [personId.withoutPair, personId.withoutName, personId.child]
-  const partners = [account.member, 30, account.member, 45, 26, 27, personId.inManyClubs, 60, ...memberIds.filter(id => !alone.includes(id) && ![30, 45, 26, 27, personId.inManyClubs, 60].includes(id))]
+  const partners = [
+    account.member, 30,
+    account.member, 45,
+    26, 27,
+    personId.inManyClubs, 60,
+    ...memberIds.filter(id => !alone.includes(id) && ![30, 45, 26, 27, personId.inManyClubs, 60].includes(id)),
+  ]
   for (const [i, id] of pairIds.entries()) {
     const players = partners.slice(2 * i, 2 * i + 2)
     const rating = Math.round(players.reduce((sum, player) => sum + teams.need(player).rating, 0) / 2)

@@ -26,7 +26,9 @@ function findTime(courtId: number, preferred: Date, hours: number, earliest: Dat
   const distance = (slot: { from: Date }) => Math.abs(slot.from.getTime() - preferred.getTime())
   for (let date = preferred; ; date = new Date(date.getTime() + 86_400_000)) {
     const slots = slotsOf(courtRow, dayOf(date))
-    const runs = slots.map((_, i) => slots.slice(i, i + count)).filter(run => run.length === count && run[0]!.from >= earliest && !run.some(slot => slot.booking))
+    const runs = slots
+      .map((_, i) => slots.slice(i, i + count))
+      .filter(run => run.length === count && run[0]!.from >= earliest && !run.some(slot => slot.booking))
     const [nearest] = runs.sort((a, b) => distance(a[0]!) - distance(b[0]!))
     if (nearest) return nearest
   }
@@ -56,7 +58,11 @@ export function book(courtId: number, preferred: Date, { hours = 1, earliest = n
   })
 }
 
-const paidFields = (daysAgo = 0): Partial<BookingRow> => ({ is_paid: true, payment_user_id: account.cashier, payment_date: moment(onDay(-daysAgo, 8)) })
+const paidFields = (daysAgo = 0): Partial<BookingRow> => ({
+  is_paid: true,
+  payment_user_id: account.cashier,
+  payment_date: moment(onDay(-daysAgo, 8)),
+})
 
 /** Adds a payment. Default: the side's price, in cash. */
 function pay(booking: BookingRow, side: number, more: Partial<BookingPaymentRow> = {}) {
@@ -95,7 +101,11 @@ function seedToday() {
   pay(book(court.indoor, around(-1), { sides: [29, 31], payment_user_id: account.cashier, payment_date: moment() }), 0)
   book(court.staffOnly, around(-1), { sides: [account.organiser, 37], payment_invoice: '1043-1-1', payment_user_id: account.cashier, payment_date: moment(), watchers: [account.member, 22] })
 
-  const others = [[1, 8], [2, 9], [3, 10], [2, 12], [1, 13], [4, 14], [3, 15], [2, 16], [1, 17], [4, 18], [3, 19], [2, 20], [1, 21], [3, 12], [2, 14]] as const
+  const others = [
+    [1, 8], [2, 9], [3, 10], [2, 12], [1, 13],
+    [4, 14], [3, 15], [2, 16], [1, 17], [4, 18],
+    [3, 19], [2, 20], [1, 21], [3, 12], [2, 14],
+  ] as const
   for (const [i, [courtId, hour]] of others.entries()) {
     if (bookings.where(booking => dayOf(booking.from) === day()).length === 22) return
     book(courtId, onDay(0, hour), { sides: [38 + i, 20 + ((i * 5) % 18)], watchers: i % 4 === 0 ? [account.member] : [] })
@@ -137,7 +147,9 @@ function seedOthers() {
   const marked = addCategories().map(category => ({ ...category, image: media.get(category.image_id) ?? null }))
   const special = (i: number): Plan => ({ type: 'special', category: marked[i % 3]!, is_paid: marked[i % 3]!.is_paid === 1, created_by_id: account.admin })
   const notes = ['Kvalifikacije', 'Valjanje terena', 'Večer radionice']
-  for (let i = 0; i < 30; i++) book([4, 1, 3][i % 3]!, onDay(3 + i, 8 + (i % 4)), { ...special(i), hours: 1 + (i % 2), name: notes[i % 3]! })
+  for (let i = 0; i < 30; i++) {
+    book([4, 1, 3][i % 3]!, onDay(3 + i, 8 + (i % 4)), { ...special(i), hours: 1 + (i % 2), name: notes[i % 3]! })
+  }
 
   book(court.staffOnly, onDay(1, 11), { type: 'guest', name: 'Gospođa Feldhofer', sides: [account.cashier, 31] })
   book(court.staffOnly, onDay(1, 13), { type: 'in_behalf', sides: [42], created_by_id: account.cashier })
@@ -165,9 +177,13 @@ function seedOthers() {
 /** Ten cancelled bookings. The first three are those of `cancelledOnce` and `cancelledTwice`. */
 function seedCancelled() {
   const past = (member: number, count: number, cancelled: number) =>
-    Array.from({ length: count }, (_, i) => book(court.hard, onDay(-6 - 4 * i, 10 + (member % 3)), { sides: [member], ...paidFields(5 + 4 * i) })).slice(0, cancelled)
+    Array
+      .from({ length: count }, (_, i) =>
+        book(court.hard, onDay(-6 - 4 * i, 10 + (member % 3)), { sides: [member], ...paidFields(5 + 4 * i) }))
+      .slice(0, cancelled)
   const byPlayers = [...past(cancelledOnce, 4, 1), ...past(cancelledTwice, 7, 2)]
-  const others = Array.from({ length: 7 }, (_, i) => book(court.indoor, onDay(i < 4 ? 4 + i : -3 * i, 12), { sides: [58 + (i % 3), 20 + i] }))
+  const others = Array.from({ length: 7 }, (_, i) =>
+    book(court.indoor, onDay(i < 4 ? 4 + i : -3 * i, 12), { sides: [58 + (i % 3), 20 + i] }))
   for (const [i, booking] of [...byPlayers, ...others].entries()) {
     booking.deleted_at = moment(hoursFromNow(-20 - 30 * i))
     booking.canceled_by_id = i < 5 ? booking.sides[0]! : i < 8 ? account.cashier : null

@@ -21,7 +21,14 @@ function seedClubOne() {
   add(court.withoutPrices, { surface_id: surface.artificialGrass })
 
   const weekdays = '1,2,3,4,5'
-  for (const [id, day, evening, weekend] of [[court.clay, 10, 14, 12], [court.hard, 5, 7, 6], [court.indoor, 8, 10, 9], [court.staffOnly, 8, 12, 10], [court.inactive, 10, 14, 12]] as const) {
+  const prices = [
+    [court.clay, 10, 14, 12],
+    [court.hard, 5, 7, 6],
+    [court.indoor, 8, 10, 9],
+    [court.staffOnly, 8, 12, 10],
+    [court.inactive, 10, 14, 12],
+  ] as const
+  for (const [id, day, evening, weekend] of prices) {
     price(id, weekdays, '8-17', day)
     price(id, weekdays, '17-22', evening)
     price(id, '6,7', '8-22', weekend)

@@ -35,7 +35,14 @@ const scores = ['6:4 6:3', '3:6 4:6', '7:6(7:4) 6:4', '6:4 4:6 10:8', '2:6 1:6',
 
 /** Adds a result. The score is always the same for the same match. */
 const play = (game: GameRow, at: Date, more: Partial<Parameters<typeof addResult>[0]> = {}) =>
-  addResult({ sides: game.sides, score: scores[(game.id * 5) % scores.length]!, at, game_id: game.id, club_id: leagueOf(game).club_id, ...more })
+  addResult({
+    sides: game.sides,
+    score: scores[(game.id * 5) % scores.length]!,
+    at,
+    game_id: game.id,
+    club_id: leagueOf(game).club_id,
+    ...more,
+  })
 
 const leagueOf = (game: GameRow) => leagues.need(leagueGroups.need(game.group_id!).league_id)
 
@@ -50,7 +57,12 @@ export function playPart(league: LeagueRow, part: number, lastDaysAgo = 2) {
 /** The main league, half played, with all possible states of a match. */
 function seedWinterLeague() {
   const { member, organiser } = account
-  const groups = [[24, 25, 26, 27, 29], [30, 31, 32, 35, 36], [38, 39, 40, 41, 42], [member, opponent.often, opponent.fourTimes, opponent.once, 37]]
+  const groups = [
+    [24, 25, 26, 27, 29],
+    [30, 31, 32, 35, 36],
+    [38, 39, 40, 41, 42],
+    [member, opponent.often, opponent.fourTimes, opponent.once, 37],
+  ]
   const league = add({
     name: 'Zimska liga',
     type: 'open',
@@ -65,7 +77,9 @@ function seedWinterLeague() {
 
   const [, second, , own] = groupsOf(league)
   second!.frozen[31] = { since: moment(onDay(-6)), index: 3 }
-  for (const group of groupsOf(league).slice(0, 3)) for (const [i, game] of gamesOf(group.id).slice(0, 10).entries()) play(game, onDay(-24 + 2 * i, 17 + (i % 4)))
+  for (const group of groupsOf(league).slice(0, 3)) {
+    for (const [i, game] of gamesOf(group.id).slice(0, 10).entries()) play(game, onDay(-24 + 2 * i, 17 + (i % 4)))
+  }
 
   const match = (...sides: number[]) => games.first(game => game.group_id === own!.id && game.sides.join() === sides.join())!
   play(match(member, opponent.often), onDay(-20, 18), { score: '6:4 3:6 10:7' })
@@ -141,7 +155,13 @@ function seedElo() {
   const addMatches = (league: LeagueRow, pairings: [number, number][]) => {
     const [group] = groupsOf(league)
     for (const [i, sides] of pairings.entries()) {
-      const game = games.add({ group_id: group!.id, round_id: null, sides: sides.map(index => group!.competitors[index]!), is_surrendered: null, created_at: moment() })
+      const game = games.add({
+        group_id: group!.id,
+        round_id: null,
+        sides: sides.map(index => group!.competitors[index]!),
+        is_surrendered: null,
+        created_at: moment(),
+      })
       play(game, onDay(-2 - pairings.length + i, 17 + (i % 4)), { league_id: league.id })
     }
   }
@@ -150,7 +170,11 @@ function seedElo() {
     [[member, 24, 25, 29, 31, 32, 36, 38, 39, 40]],
   )
   groupsOf(singles)[0]!.uncounted = [40]
-  addMatches(singles, [[0, 1], [2, 3], [4, 5], [6, 7], [0, 8], [1, 2], [3, 4], [5, 6], [7, 8], [1, 3], [0, 4], [2, 5], [6, 8], [1, 7], [3, 6]])
+  addMatches(singles, [
+    [0, 1], [2, 3], [4, 5], [6, 7], [0, 8],
+    [1, 2], [3, 4], [5, 6], [7, 8], [1, 3],
+    [0, 4], [2, 5], [6, 8], [1, 7], [3, 6],
+  ])
   const doubles = add({ ...elo, name: 'ELO parovi', status: '4', is_doubles: true, start_date: day(-20) }, [[pair.member, pair.memberSecond, ...pairIds.slice(15, 19)]])
   addMatches(doubles, [[0, 2], [3, 4], [1, 5], [2, 3]])
 

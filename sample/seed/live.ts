@@ -50,7 +50,13 @@ export function seedLive() {
     umpireState(admin, [[6, 4], [3, 2]], { firstPlayerPoints: 3, secondPlayerPoints: 1 }),
     umpireState(organiser, [[2, 1]], { isAdvanced: true, firstServe: 1, secondPlayerPoints: 2 }),
     umpireState(admin, [[4, 6], [1, 0]], { pause: true, showComments: false }),
-    umpireState(organiser, [[3, 6], [6, 6]], { isTieBreak: true, serverAfterTieBreak: 0, firstPlayerPoints: 5, secondPlayerPoints: 4, tieBreak: fiveSets([[0, 0], [5, 4]]) }),
+    umpireState(organiser, [[3, 6], [6, 6]], {
+      isTieBreak: true,
+      serverAfterTieBreak: 0,
+      firstPlayerPoints: 5,
+      secondPlayerPoints: 4,
+      tieBreak: fiveSets([[0, 0], [5, 4]]),
+    }),
     umpireState(admin, [[7, 6], [6, 3]], { tieBreak: fiveSets([[7, 5]]) }),
   ]
   for (const [i, live_data] of states.entries()) {

@@ -12,5 +12,9 @@ const surnames = [
 export function nameOf(id: number) {
   const gender = id % 5 < 2 ? 'F' : 'M'
   const first = gender === 'F' ? women : men
-  return { gender, first_name: first[(id * 7 + Math.floor(id / 25) + 2 * Math.floor(id / surnames.length)) % first.length]!, last_name: surnames[id % surnames.length]! } as const
+  return {
+    gender,
+    first_name: first[(id * 7 + Math.floor(id / 25) + 2 * Math.floor(id / surnames.length)) % first.length]!,
+    last_name: surnames[id % surnames.length]!,
+  } as const
 }

@@ -54,14 +54,16 @@ const playedBy = (userId: number) => results.where(({ sides }) => sides.some(id 
 
 const unconfirmed = (by: 0 | 1): Partial<ResultRow> => ({ verified_at: null, confirmed: by ? [0, 1] : [1, 0] })
 
-const matchesBetween = (first: number, second: number) => playedBy(first).filter(({ sides }) => sides.includes(first) && sides.includes(second)).length
+const matchesBetween = (first: number, second: number) =>
+  playedBy(first).filter(({ sides }) => sides.includes(first) && sides.includes(second)).length
 
 /** Adds results until the account `member` has 45, including those of competitions. */
 function seedMember() {
   const { member } = account
   const meet = (other: number, times: number, won: (i: number) => boolean) => {
     for (let i = matchesBetween(member, other); i < times; i++) {
-      addFriendly(i % 2 ? [other, member] : [member, other], i + other, onDay(-9 - 12 * i, 17 + (i % 3)), { won: won(i) !== Boolean(i % 2) })
+      const sides = i % 2 ? [other, member] : [member, other]
+      addFriendly(sides, i + other, onDay(-9 - 12 * i, 17 + (i % 3)), { won: won(i) !== Boolean(i % 2) })
     }
   }
   meet(opponent.often, 12, i => i % 5 !== 1)
@@ -74,10 +76,16 @@ function seedMember() {
   const discussed = addResult({ sides: [member, 36], score: '6:4 3:6 7:6(7:5) 4:6 6:3', at: onDay(-2, 18), surface_id: 1 })
   const comments = ['Kakav meč!', 'Pet setova na ovoj vrućini, svaka čast.', 'Hvala! Noge još uvijek bole.', 'Treći set je bio za kamere.', 'Uzvrat u petak?', 'Može, ali na tepihu.', 'Dolazim gledati.', 'I ja!']
   for (const [i, message] of comments.entries()) {
-    resultComments.add({ result_id: discussed.id, user_id: [37, 41, member, 38, 36, member, 41, 37][i]!, message, created_at: moment(new Date(onDay(-2, 20).getTime() + i * 420_000)) })
+    resultComments.add({
+      result_id: discussed.id,
+      user_id: [37, 41, member, 38, 36, member, 41, 37][i]!,
+      message,
+      created_at: moment(new Date(onDay(-2, 20).getTime() + i * 420_000)),
+    })
   }
 
-  const pairs = pairIds.filter(id => ![pair.member, pair.memberSecond, pair.withoutResults].includes(id) && !teams.need(id).players.includes(member))
+  const pairs = pairIds.filter(id =>
+    ![pair.member, pair.memberSecond, pair.withoutResults].includes(id) && !teams.need(id).players.includes(member))
   for (let i = playedBy(member).length; i < 45; i++) {
     if (i % 3) addFriendly([i % 2 ? pair.member : pair.memberSecond, pairs[i % pairs.length]!], i, onDay(-4 - 6 * (i - 18), 19))
     else addFriendly([member, 38 + (i % 12)], i, onDay(-5 - 6 * (i - 18), 18))
@@ -89,7 +97,9 @@ function seedOthers() {
   const reserved: number[] = [matchCount.none, matchCount.forty, matchCount.hundredTwenty, personId.withoutName]
   const others = memberIds.filter(id => !reserved.includes(id) && id !== matchCount.mostOfAll)
   const fill = (id: number, total: number, days: number) => {
-    for (let i = playedBy(id).length; i < total; i++) addFriendly([id, others[(i * 7) % others.length]!], i, onDay(-3 - i * days, 9 + (i % 12)))
+    for (let i = playedBy(id).length; i < total; i++) {
+      addFriendly([id, others[(i * 7) % others.length]!], i, onDay(-3 - i * days, 9 + (i % 12)))
+    }
   }
   fill(matchCount.forty, 40, 9)
   fill(matchCount.hundredTwenty, 120, 3)
@@ -102,7 +112,8 @@ function seedOthers() {
 
 /** Swaps the sides of one league result, so that their order differs from the match. */
 function swapSidesOfOne() {
-  const result = results.first(({ game_id, verified_at, sides }) => game_id !== null && verified_at !== null && sides.includes(account.member))!
+  const result = results.first(({ game_id, verified_at, sides }) =>
+    game_id !== null && verified_at !== null && sides.includes(account.member))!
   const swap = ([first, second]: Score): Score => [second, first]
   Object.assign(result, { sides: result.sides.toReversed(), sets: result.sets.map(swap), tie_break: result.tie_break.map(swap) })
 }

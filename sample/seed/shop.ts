@@ -112,14 +112,21 @@ export function seedShop() {
     const bringsString = i % 4 === 1
     const placed = order(
       buyer_id, i < 6 ? i + 1 : i * 11 - 50, i > 5 ? i % 11 > 0 : i % 2 > 0,
-      ...(isStringing ? [[stringing] as [ProductRow], ...(bringsString ? [] : [[strings[i % stringCount]!] as [ProductRow]])] : [[i % 2 ? balls : grip, 1 + (i % 3)] as [ProductRow, number]]),
+      ...(isStringing
+        ? [[stringing] as [ProductRow], ...(bringsString ? [] : [[strings[i % stringCount]!] as [ProductRow]])]
+        : [[i % 2 ? balls : grip, 1 + (i % 3)] as [ProductRow, number]]),
     )
     if (i % 11 === 9) continue
     jobOf(placed, {
       status: i < 5 ? 'pending' : i % 13 === 9 ? 'cancelled' : 'completed',
       assignee_id: i === 4 ? null : isStringing ? (i % 2 ? account.trainer : account.admin) : account.cashier,
       note: isStringing && i < 5 ? ['Treba za turnir u subotu', '', 'Kao prošli put'][i % 3]! : '',
-      data: isStringing ? { clients_string: bringsString ? 1 : 0, racquet: racquets.find(racquet => racquet.player_id === buyer_id) ?? (i < 3 ? racquets[i]! : {}) } : null,
+      data: isStringing
+        ? {
+            clients_string: bringsString ? 1 : 0,
+            racquet: racquets.find(racquet => racquet.player_id === buyer_id) ?? (i < 3 ? racquets[i]! : {}),
+          }
+        : null,
     })
   }
 

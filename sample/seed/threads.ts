@@ -50,7 +50,11 @@ function seedDirect() {
   for (let i = 0; i < 36; i++) addMessage(thread, i % 2 ? account.member : friend, 400 - i * 10, chat[i % chat.length]!)
   addMessage(thread, friend, 30, { picture, caption: 'Slika s turnira parova' })
   addMessage(thread, account.member, 29, { picture: '/images/logo/TJ/1b6e4b.svg', caption: '' })
-  addMessage(thread, friend, 8, [proposedSlots(court.clay, 1, 2100), proposedSlots(court.clay, 2, 1800), proposedSlots(court.hard, 3, 1800, 1850)])
+  addMessage(thread, friend, 8, [
+    proposedSlots(court.clay, 1, 2100),
+    proposedSlots(court.clay, 2, 1800),
+    proposedSlots(court.hard, 3, 1800, 1850),
+  ])
   addMessage(thread, account.member, 2, [proposedSlots(court.indoor, 2, 1900, 1950)])
 }
 

@@ -144,7 +144,12 @@ function seedPreparation() {
 /** Finished tournaments of this year and the last, with points. */
 function seedFinished() {
   const { member } = account
-  const addFinished = (fields: Partial<TournamentRow> & { name: string }, ended: string, ids: number[], options: { favourite?: number; finalBy?: 1 } = {}) => {
+  const addFinished = (
+    fields: Partial<TournamentRow> & { name: string },
+    ended: string,
+    ids: number[],
+    options: { favourite?: number; finalBy?: 1 } = {},
+  ) => {
     const daysAgo = Math.round((Date.parse(day()) - Date.parse(ended)) / 86_400_000)
     const cup = add({ access_level: 'open', status: '4', active_from: day(-daysAgo - 14), active_to: ended, ...fields, competitors: ids, number_of_players: 2 ** Math.ceil(Math.log2(ids.length)) })
     draw(cup, inOrder)

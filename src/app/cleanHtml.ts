@@ -3,7 +3,8 @@ import DOMPurify from 'dompurify'
 const alignments = ['left', 'center', 'right', 'justify']
 
 /** The indentation of a paragraph, in steps of 40 pixels. At most five: a phone has no room for more. */
-export const indentOf = ({ style }: HTMLElement) => Math.min(Math.max(Math.round((parseFloat(style.paddingLeft || style.marginLeft) || 0) / 40), 0), 5)
+export const indentOf = ({ style }: HTMLElement) =>
+  Math.min(Math.max(Math.round((parseFloat(style.paddingLeft || style.marginLeft) || 0) / 40), 0), 5)
 export const indentBy = (steps: number) => (steps ? `padding-left: ${40 * steps}px` : '')
 
 // Keeps only alignment and indentation. With other styles, a text could cover the application.

@@ -18,7 +18,9 @@ const clock = new Intl.DateTimeFormat('en', {
 export function clubTime(moment: string | number | Date = Date.now()) {
   const date = new Date(moment)
   if (deviceZone.value === zone || Number.isNaN(date.getTime())) return date
-  const { year, month, day, hour, minute, second } = Object.fromEntries(clock.formatToParts(date).map(({ type, value }) => [type, Number(value)]))
+  const { year, month, day, hour, minute, second } = Object.fromEntries(
+    clock.formatToParts(date).map(({ type, value }) => [type, Number(value)]),
+  )
   return new Date(year!, month! - 1, day, hour, minute, second)
 }
 

@@ -8,7 +8,8 @@ import { parseAmount, parseNumber } from './money'
 const fieldName = (name: string) => t(hasText(`fields.${name}`) ? `fields.${name}` : name)
 
 // The rules of all forms, with messages from the catalogs. Only fields import this file: other pages don't load it.
-const atLeast = (parse: typeof parseNumber) => (text: string, [least]: string[]) => !text || (parse(text) ?? -Infinity) >= Number(least ?? -Number.MAX_VALUE)
+const atLeast = (parse: typeof parseNumber) => (text: string, [least]: string[]) =>
+  !text || (parse(text) ?? -Infinity) >= Number(least ?? -Number.MAX_VALUE)
 defineRule('amount', atLeast(parseAmount))
 defineRule('confirmed', confirmed)
 // Browsers report a date that is incomplete or doesn't exist as an empty value.

@@ -40,7 +40,8 @@ function open(day = ref('2026-06-01')) {
   onTestFinished(() => scope.stop())
   return { day, scope, days: scope.run(() => useCourtDays(() => day.value))! }
 }
-const booked = (days: ReturnType<typeof useCourtDays>) => days.courts.flatMap(court => Object.values(court.parsed_reservations).map(({ id }) => id))
+const booked = (days: ReturnType<typeof useCourtDays>) =>
+  days.courts.flatMap(court => Object.values(court.parsed_reservations).map(({ id }) => id))
 
 it('another day starts empty and never shows the slots of the previous one', async () => {
   const { day, days } = open()

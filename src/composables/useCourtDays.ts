@@ -21,7 +21,9 @@ export interface CourtDays {
 
 const withFreeSlots = (court: PlayingCourt) => new PlayingCourt({
   ...court,
-  parsed_reservations: Object.fromEntries(Object.keys(court.parsed_reservations).map(code => [code, { id: 0, time: Number(code), price: 0, players: [] }])),
+  parsed_reservations: Object.fromEntries(
+    Object.keys(court.parsed_reservations).map(code => [code, { id: 0, time: Number(code), price: 0, players: [] }]),
+  ),
 })
 
 /**

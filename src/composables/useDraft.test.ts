@@ -12,7 +12,11 @@ const inScope = <T>(run: () => T) => effectScope().run(run)!
 function storedClub() {
   const club = { id: 1, name: 'TK Jelenovac', phone: '01', social: { facebook: '', instagram: '' }, owner: { id: 6, name: 'Marko' } }
   const copy = () => JSON.parse(JSON.stringify(club)) as typeof club
-  return { club, find: async () => copy(), store: async (record: typeof club) => void Object.assign(club, JSON.parse(JSON.stringify(record))) }
+  return {
+    club,
+    find: async () => copy(),
+    store: async (record: typeof club) => void Object.assign(club, JSON.parse(JSON.stringify(record))),
+  }
 }
 
 it('a user saves their changes, and a colleague’s changes to other fields stay', async () => {

@@ -24,7 +24,8 @@ function withChanges<T extends object>(record: T, before: Fields, after: Fields)
 }
 
 /** Loads a record again, changes these fields and saves it, so that colleagues' changes to other fields stay. */
-export const changeStored = async <T extends BaseModel>(find: () => Promise<T>, changes: Partial<T>) => Object.assign(await find(), changes).save()
+export const changeStored = async <T extends BaseModel>(find: () => Promise<T>, changes: Partial<T>) =>
+  Object.assign(await find(), changes).save()
 
 interface Draft<T> {
   isChanged: Readonly<Ref<boolean>>

@@ -9,7 +9,12 @@ export function useMembershipRequest() {
   const { user } = useRights()
   const { busy, save } = useSave()
 
-  const request = (club: { id: number }) => save(() => updateClubMembers({ member: [], applicant: [user.value!], blocked: [], club_id: club.id }), {
+  const request = (club: { id: number }) => save(() => updateClubMembers({
+    member: [],
+    applicant: [user.value!],
+    blocked: [],
+    club_id: club.id,
+  }), {
     done: 'Uspješno ste poslali zatražili članstvo u klubu',
     failed: 'Došlo je do greške, pokušajte ponovno',
     next: () => auth.refreshUser().catch(() => undefined),

@@ -18,7 +18,12 @@ export class CourtReservation extends BaseModel {
   static resource = 'reservation'
   declare id: number
   /** null: the court was deleted later. */
-  declare court: { id: number; name: string; surface: Surface; club: { id: number; name: string; logo: string | null; city?: string } } | null
+  declare court: {
+    id: number
+    name: string
+    surface: Surface
+    club: { id: number; name: string; logo: string | null; city?: string }
+  } | null
   declare from: string
   declare to: string
   declare type: BookingType

@@ -115,7 +115,8 @@ export class Query<T extends BaseModel> {
 
   async get(): Promise<Page<T>> {
     const { data: body } = await http.get(this.url())
-    // Actions may return nothing, or a text. Elsewhere a body without data is an error: an empty list would tell the user that nothing exists.
+    // Actions may return nothing, or a text. Elsewhere a body without data is an error: an empty list would tell the
+    // user that nothing exists.
     if (!this.isAction) requireData(body)
     const rows = [Array.isArray(body) ? body : body?.data ?? body].flat().filter(isRecord)
     return {

@@ -2,7 +2,8 @@ import { expect, it } from 'vitest'
 import { adminMenu } from './adminMenu'
 
 const noRights = { isAdmin: false, isStaff: false, isOperator: false, isSupport: false }
-const paths = (viewer: Partial<typeof noRights>) => adminMenu({ ...noRights, ...viewer }).flatMap(group => group.entries.map(({ path }) => path))
+const paths = (viewer: Partial<typeof noRights>) =>
+  adminMenu({ ...noRights, ...viewer }).flatMap(group => group.entries.map(({ path }) => path))
 
 it('shows each role its groups; support sees reports only as administrator of the club', () => {
   expect(paths({})).toEqual([])

@@ -2,7 +2,8 @@ import { describe, expect, it } from 'vitest'
 import type { CourtDay, ReservationSlot } from '@/models/PlayingCourt'
 import * as rules from './booking'
 
-const slot = (time: number, id = 0, more: Partial<ReservationSlot> = {}) => ({ id, time, price: 10, players: [], ...more }) as unknown as ReservationSlot
+const slot = (time: number, id = 0, more: Partial<ReservationSlot> = {}) =>
+  ({ id, time, price: 10, players: [], ...more }) as unknown as ReservationSlot
 
 /** A day from one time code to another. `taken` maps the time codes of booked slots to booking ids. */
 function dayOf(first: number, last: number, step: number, taken: Record<number, number> = {}): CourtDay {

@@ -69,7 +69,14 @@ export function withinSpanLimit(chosen: readonly ReservationSlot[], court: Court
  * Whether the booking would leave a single free half hour between itself and another booking, or the start or end of
  * the day. A half hour that has already started is neither a hole nor a booking.
  */
-export function leavesHole(chosen: readonly ReservationSlot[], day: CourtDay, court: CourtRules, booker: Booker, date: Date, now = clubTime()) {
+export function leavesHole(
+  chosen: readonly ReservationSlot[],
+  day: CourtDay,
+  court: CourtRules,
+  booker: Booker,
+  date: Date,
+  now = clubTime(),
+) {
   if (booker.isStaff || court.reservation_duration !== 30 || court.reservation_hole !== 0 || !chosen.length) return false
   const codes = chosen.map(slot => slot.time)
   const isHole = (next: number, second: number) => isFree(day[next]) && !hasStarted(next, date, now) && !isFree(day[second])

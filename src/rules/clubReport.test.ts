@@ -16,14 +16,21 @@ describe('a report of the club', () => {
   })
 
   it('shows how much each member of staff received', () => {
-    const inParts = booking({ payments: [{ amount: 10, receiver_id: 4 }, { amount: 10, receiver_id: 3 }], is_paid: true, payment_user: { id: 4 } })
+    const inParts = booking({
+      payments: [{ amount: 10, receiver_id: 4 }, { amount: 10, receiver_id: 3 }],
+      is_paid: true,
+      payment_user: { id: 4 },
+    })
     const byReceipt = booking({ payment_invoice: '12-1-1', payment_user: { id: 3 } })
     expect([...amountsByReceiver([inParts, byReceipt])]).toEqual([[4, 10], [3, 30]])
   })
 
   it('compares the booked hours with the opening hours', () => {
     const rules = [['0 8-17 * * 1,2,3,4,5', null], ['0 17-22 * * 1-5', null], ['0 17-22 * * 1,2,3,4,5', 3], ['0 8-10 * * 0,6', null], ['0 7-23 * * *', null, 9]]
-    const court = new PlayingCourt({ is_active: true, working_hours: rules.map(([cron, membership_id, category_id]) => ({ cron, membership_id, category_id })) })
+    const court = new PlayingCourt({
+      is_active: true,
+      working_hours: rules.map(([cron, membership_id, category_id]) => ({ cron, membership_id, category_id })),
+    })
     // Friday to Sunday.
     expect(openHours(court, '2026-07-03,2026-07-06')).toBe(14 + 2 + 2)
     expect(openHours(new PlayingCourt({ ...court, is_active: false }), '2026-07-03,2026-07-06')).toBe(0)

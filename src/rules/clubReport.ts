@@ -4,7 +4,10 @@ import type { BookedPlayer, CourtReservation } from '@/models/CourtReservation'
 import type { PlayingCourt } from '@/models/PlayingCourt'
 import type { Person } from '@/models/User'
 
-/** Only the fields of a booking that reports need. A large club has 10,000 bookings a month: keeping the players' full records would take too much memory. */
+/**
+ * Only the fields of a booking that reports need. A large club has 10,000 bookings a month: keeping the players' full
+ * records would take too much memory.
+ */
 export interface ReportedBooking extends Pick<CourtReservation, 'type' | 'school_group_id'> {
   /** The court's id; 0: the court was deleted later. */
   court: number
@@ -34,7 +37,8 @@ export function toReportedBooking(booking: CourtReservation): ReportedBooking {
   }
 }
 
-const sum = <T>(rows: readonly T[], figure: (row: T) => number) => Math.round(100 * rows.reduce((total, row) => total + figure(row), 0)) / 100
+const sum = <T>(rows: readonly T[], figure: (row: T) => number) =>
+  Math.round(100 * rows.reduce((total, row) => total + figure(row), 0)) / 100
 
 export const revenueOf = (bookings: readonly ReportedBooking[]) => sum(bookings, ({ paid }) => paid)
 
@@ -92,17 +96,21 @@ export interface Selection {
   trainers: readonly number[]
 }
 
-const among = <T>(chosen: readonly T[], value: T | null | undefined) => !chosen.length || (value !== null && value !== undefined && chosen.includes(value))
+const among = <T>(chosen: readonly T[], value: T | null | undefined) =>
+  !chosen.length || (value !== null && value !== undefined && chosen.includes(value))
 
 /** The bookings of one group that match the filter for that group. */
-export const selectBookings = (bookings: readonly ReportedBooking[], { kind, memberships, groups, trainers }: Selection, trainerIds: readonly number[]) =>
-  bookings.filter(booking => bookerGroupOf(booking, trainerIds) === kind && {
-    'Članovi': () => among(memberships, booking.players[0]?.membership),
-    'Škola tenisa': () => among(groups, booking.school_group_id),
-    'treneri': () => among(trainers, booking.players[0]?.id),
-    'gosti': () => true,
-    'posebniTermini': () => true,
-  }[kind]())
+export const selectBookings = (
+  bookings: readonly ReportedBooking[],
+  { kind, memberships, groups, trainers }: Selection,
+  trainerIds: readonly number[],
+) => bookings.filter(booking => bookerGroupOf(booking, trainerIds) === kind && {
+  'Članovi': () => among(memberships, booking.players[0]?.membership),
+  'Škola tenisa': () => among(groups, booking.school_group_id),
+  'treneri': () => among(trainers, booking.players[0]?.id),
+  'gosti': () => true,
+  'posebniTermini': () => true,
+}[kind]())
 
 /** The number and hours of each member's bookings, most hours first. */
 export function byMember(bookings: readonly ReportedBooking[]) {
@@ -119,7 +127,9 @@ export function byMember(bookings: readonly ReportedBooking[]) {
 /** The total amount that each member of staff received, by user id. */
 export function amountsByReceiver(bookings: readonly ReportedBooking[]) {
   const amounts = new Map<number, number>()
-  for (const [id, amount] of bookings.flatMap(({ receipts }) => receipts)) amounts.set(id, Math.round(100 * ((amounts.get(id) ?? 0) + amount)) / 100)
+  for (const [id, amount] of bookings.flatMap(({ receipts }) => receipts)) {
+    amounts.set(id, Math.round(100 * ((amounts.get(id) ?? 0) + amount)) / 100)
+  }
   return amounts
 }
 

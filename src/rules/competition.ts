@@ -79,7 +79,10 @@ export function roundReached(status: string) {
 /** Whole days until the end of a competition's last day; negative: it has ended. */
 export const daysLeft = (lastDay: string, now: Date) => Math.floor((endOfDay(lastDay).getTime() - now.getTime()) / 86_400_000)
 
-/** The court booking for a match that is still to be played. Returns null for a past day or a deleted court: the match needs a new booking. */
+/**
+ * The court booking for a match that is still to be played. Returns null for a past day or a deleted court: the match
+ * needs a new booking.
+ */
 export function upcomingBooking({ reservation }: Pick<Game, 'reservation'>, today = dayOf()) {
   if (!reservation?.court || dayOf(reservation.from) < today) return null
   return { ...reservation, court: reservation.court }

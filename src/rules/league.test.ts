@@ -5,11 +5,18 @@ import { League } from '@/models/League'
 import { Tournament } from '@/models/Tournament'
 import type { Game } from '@/models/Game'
 
-const team = (id: number, ...players: number[]) => ({ id, players: players.map(player => ({ id: player })), pivot: { score: null, freeze: null } })
+const team = (id: number, ...players: number[]) => ({
+  id,
+  players: players.map(player => ({ id: player })),
+  pivot: { score: null, freeze: null },
+})
 const league = new League({
   id: 1,
   players: [team(1, 1), team(2, 2), team(9, 9)],
-  groups: [{ id: 5, players: [team(1, 1)], games: [] }, { id: 6, players: [team(3, 3), team(2, 2)], games: [{ id: 7, players: [team(2, 2), team(3, 3)] }, { id: 8, players: [] }] }],
+  groups: [
+    { id: 5, players: [team(1, 1)], games: [] },
+    { id: 6, players: [team(3, 3), team(2, 2)], games: [{ id: 7, players: [team(2, 2), team(3, 3)] }, { id: 8, players: [] }] },
+  ],
 })
 const now = new Date(2026, 5, 10, 22, 0)
 
@@ -34,7 +41,13 @@ describe('a league', () => {
 
   it('counts matches that were given up or cancelled as finished', () => {
     const result = {} as Game['result']
-    const games = [{ result: null, is_surrendered: null }, { result: null, is_surrendered: 0 }, { result: null, is_surrendered: 2 }, { result: null, is_surrendered: 3 }, { result, is_surrendered: null }] as const
+    const games = [
+      { result: null, is_surrendered: null },
+      { result: null, is_surrendered: 0 },
+      { result: null, is_surrendered: 2 },
+      { result: null, is_surrendered: 3 },
+      { result, is_surrendered: null },
+    ] as const
     expect(games.map(isStillOpen)).toEqual([true, true, false, false, false])
   })
 

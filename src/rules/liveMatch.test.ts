@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import {
-  cancelTieBreak, resumed, decisions, courtEnds, finishSet, finishTiebreak, isSetWon, hasScore, newMatch, pointActions, pointCall, serveMarks,
-  setsSoFar, startTiebreak, tieBreakPoints, type LiveMatchState,
+  cancelTieBreak, resumed, decisions, courtEnds, finishSet, finishTiebreak, isSetWon, hasScore, newMatch, pointActions, pointCall,
+  serveMarks, setsSoFar, startTiebreak, tieBreakPoints, type LiveMatchState,
 } from './liveMatch'
 import type { SideIndex } from './result'
 
@@ -122,7 +122,8 @@ describe('a match that has a score', () => {
 })
 
 describe('the sides as the umpire sees them', () => {
-  const isTurned = (sets: [number, number][], more: Partial<LiveMatchState> = {}, isSwapped = false) => courtEnds(begun({ sets, ...more }), isSwapped).isTurned
+  const isTurned = (sets: [number, number][], more: Partial<LiveMatchState> = {}, isSwapped = false) =>
+    courtEnds(begun({ sets, ...more }), isSwapped).isTurned
 
   it('change after the first game and then after every second one; the umpire can swap them', () => {
     expect([0, 1, 2, 3, 4, 68].map(games => isTurned([[games, 0]]))).toEqual([false, true, true, false, false, false])
@@ -145,7 +146,8 @@ describe('the sides as the umpire sees them', () => {
 
   it('change after every six points of a tie-break and once after the set', () => {
     let match = startTiebreak(begun({ sets: [[6, 6]] }))
-    const seen = [5, 6, 11, 12].map(points => courtEnds(score(match, ...Array.from({ length: points }, (_, i) => (i % 2) as SideIndex)), false).isTurned)
+    const seen = [5, 6, 11, 12].map(points =>
+      courtEnds(score(match, ...Array.from({ length: points }, (_, i) => (i % 2) as SideIndex)), false).isTurned)
     expect(seen).toEqual([false, true, true, false])
 
     match = score(match, 0, 0, 0, 0, 0, 0, 0)

@@ -122,7 +122,11 @@ export function isSetWon({ sets }: Pick<LiveMatchState, 'sets'>) {
 
 export const finishSet = (state: LiveMatchState): LiveMatchState => ({ ...state, sets: [...state.sets, [0, 0]] })
 
-export const startTiebreak = (state: LiveMatchState): LiveMatchState => ({ ...state, isTieBreak: true, serverAfterTieBreak: state.whoServing })
+export const startTiebreak = (state: LiveMatchState): LiveMatchState => ({
+  ...state,
+  isTieBreak: true,
+  serverAfterTieBreak: state.whoServing,
+})
 
 /** Gives the set to the side that leads in the tie-break, and starts the next set. */
 export function finishTiebreak(state: LiveMatchState): LiveMatchState {

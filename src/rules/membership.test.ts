@@ -3,7 +3,8 @@ import { membershipFacts } from './membership'
 import { MembershipType } from '@/models/MembershipType'
 
 const type = { max_reservation_span: 7, is_reservation_cancelable: false, max_reservation_per_period: false, has_discount: false, price: 0 }
-const facts = (fields: object) => Object.fromEntries(membershipFacts(new MembershipType({ ...type, ...fields })).map(({ label, value }) => [label, value]))
+const facts = (fields: object) =>
+  Object.fromEntries(membershipFacts(new MembershipType({ ...type, ...fields })).map(({ label, value }) => [label, value]))
 
 it('lists only the rules that apply, for all forms of flags', () => {
   expect(Object.keys(facts({ max_reservation_per_period: '0' }))).toHaveLength(5)

@@ -64,7 +64,10 @@ describe('the request for a payment', () => {
 
   it('has no wallet for a player without one in this club; each player has their own request', () => {
     const bodies = rules.chargeBodies(pairs, { ...alone, payees: [member, player(1)], receipt: '' }, 3, 4)
-    expect(bodies.map(body => JSON.parse(JSON.stringify(body)))).toEqual([expect.not.objectContaining({ wallet: here }), expect.not.objectContaining({ wallet: here })])
+    expect(bodies.map(body => JSON.parse(JSON.stringify(body)))).toEqual([
+      expect.not.objectContaining({ wallet: here }),
+      expect.not.objectContaining({ wallet: here }),
+    ])
     expect(bodies.map(body => body.payment_fiskal)).toEqual([null, null])
   })
 })

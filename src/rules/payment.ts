@@ -55,7 +55,10 @@ export function ownPart(bill: Bill, userId: number) {
   return evenParts(sidePrice(bill, userId), members.length)[members.findIndex(({ id }) => id === userId)] ?? 0
 }
 
-/** The amount for each player, and its calculation: `together` is the total if all players paid the same price, `count` the number of players. */
+/**
+ * The amount for each player, and its calculation: `together` is the total if all players paid the same price, `count`
+ * the number of players.
+ */
 export function breakdown(bill: Bill) {
   const { length: count } = payersOf(bill)
   return bill.players.flatMap(({ players }) => players.map(payer => ({
@@ -83,17 +86,21 @@ export function chargeAmount(bill: Bill, { payees, forAll }: Pick<Charge, 'payee
 }
 
 /** The request bodies with which staff record payments, one for each player who pays. */
-export const chargeBodies = (bill: Bill, { payees, forAll, cash, note, receipt }: Charge, clubId: number, receiver_id: number): PaymentBody[] =>
-  payees.map(payee => ({
-    player: { ...payee, price: sidePrice(bill, payee.id) },
-    wallet: walletIn(clubId, payee),
-    receiver_id,
-    buyer: payee,
-    cash,
-    for_all: forAll,
-    note,
-    payment_fiskal: receipt || null,
-  }))
+export const chargeBodies = (
+  bill: Bill,
+  { payees, forAll, cash, note, receipt }: Charge,
+  clubId: number,
+  receiver_id: number,
+): PaymentBody[] => payees.map(payee => ({
+  player: { ...payee, price: sidePrice(bill, payee.id) },
+  wallet: walletIn(clubId, payee),
+  receiver_id,
+  buyer: payee,
+  cash,
+  for_all: forAll,
+  note,
+  payment_fiskal: receipt || null,
+}))
 
 /** Whether the booking contains the payment. Checked after a lost response. */
 export const isRecorded = (bill: Bill, { player, cash }: PaymentBody, receiverId: number) =>

@@ -20,7 +20,14 @@ export const newParty = (type: BookingType = 'players'): Party => ({ type, pairs
 
 /** Whether everything that this type of booking requires is chosen. */
 export function isComplete({ type, player, pairs, group, guest, category }: Party) {
-  const required = { players: true, guest: guest.trim(), in_behalf: player, doubles: pairs.length === 2, school_group: group, special: category }
+  const required = {
+    players: true,
+    guest: guest.trim(),
+    in_behalf: player,
+    doubles: pairs.length === 2,
+    school_group: group,
+    special: category,
+  }
   return Boolean(required[type])
 }
 
@@ -81,6 +88,9 @@ export function findCreatedBooking({ times, players, group = {}, name = '', cate
   const sent = 'id' in group ? [group.id] : players.flatMap(side => (side.id === undefined ? [] : side.players?.map(({ id }) => id) ?? side.id))
   if (!slot?.id || others.some(other => other?.id !== slot.id) || slot.created_by?.id !== bookerId) return
   const booked = (slot.type === 'school_group' ? slot.players.slice(0, 1) : slot.players).map(({ id }) => id)
-  const isSame = slot.name === name && slot.category?.name === category?.name && booked.length === sent.length && booked.every(id => sent.includes(id))
+  const isSame = slot.name === name
+    && slot.category?.name === category?.name
+    && booked.length === sent.length
+    && booked.every(id => sent.includes(id))
   return isSame ? slot.id : undefined
 }

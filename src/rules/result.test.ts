@@ -21,15 +21,22 @@ describe('sets', () => {
 })
 
 it('the winner is the first side, unless the back end names the second or both have won the same number of sets', () => {
-  const won = (winner: 0 | 1 | null, ...sets: Score[]) => winningSide(new MatchResult({ winner, sets, players: [{ id: 1 }, { id: 2 }] }))?.id
+  const won = (winner: 0 | 1 | null, ...sets: Score[]) =>
+    winningSide(new MatchResult({ winner, sets, players: [{ id: 1 }, { id: 2 }] }))?.id
   expect([won(null, [6, 4]), won(0, [6, 4]), won(1, [4, 6]), won(0, [6, 4], [4, 6])]).toEqual([1, 1, 2, undefined])
 })
 
 describe('rights over a result', () => {
-  const side = (verified: 0 | 1, ...ids: number[]) => ({ id: ids.length > 1 ? 100 + ids[0]! : ids[0]!, players: ids.map(id => ({ id })), pivot: { verified } })
-  const result = (sides: object[], more = {}) => new MatchResult({ sets, players: sides, teams: sides, verified: null, verified_at: null, non_member: false, club_id: 1, ...more })
+  const side = (verified: 0 | 1, ...ids: number[]) => ({
+    id: ids.length > 1 ? 100 + ids[0]! : ids[0]!,
+    players: ids.map(id => ({ id })),
+    pivot: { verified },
+  })
+  const result = (sides: object[], more = {}) =>
+    new MatchResult({ sets, players: sides, teams: sides, verified: null, verified_at: null, non_member: false, club_id: 1, ...more })
   const user = (id: number, ...admin: number[]) => ({ id, admin, team: { id } }) as SignedInUser
-  const can = (match: MatchResult, viewer?: SignedInUser) => Object.entries(rightsOver(match, viewer)).filter(([, may]) => may).map(([action]) => action).join()
+  const can = (match: MatchResult, viewer?: SignedInUser) =>
+    Object.entries(rightsOver(match, viewer)).filter(([, may]) => may).map(([action]) => action).join()
 
   const singles = [side(1, 11), side(0, 12)]
   const doubles = [side(0, 11, 13), side(1, 12, 14)]

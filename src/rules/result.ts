@@ -29,7 +29,10 @@ export function closeTieBreak(result: Scored, set: number): Score | undefined {
   return Math.abs(first - second) === 1 ? anyTieBreak(result, set) : undefined
 }
 
-/** The side that won; undefined: none. `winner` 1 means the second side. Any other value means the first side, unless both sides have won the same number of sets. */
+/**
+ * The side that won; undefined: none. `winner` 1 means the second side. Any other value means the first side, unless
+ * both sides have won the same number of sets.
+ */
 export function winnerOf({ winner, sets }: Pick<MatchResult, 'winner' | 'sets'>): SideIndex | undefined {
   if (winner) return 1
   return setsWon(sets, 0) === setsWon(sets, 1) ? undefined : 0

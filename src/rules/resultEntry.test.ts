@@ -21,5 +21,6 @@ it.each([
 })
 
 it('finds the opponent whose play the user can rate', () => {
-  expect([[own, other], [other, own], [other, third], [pair, rivals], [rivals, pair]].map(sides => opponentOf(sides, 1)?.id)).toEqual([2, 2, 2, 103, 103])
+  expect([[own, other], [other, own], [other, third], [pair, rivals], [rivals, pair]].map(sides => opponentOf(sides, 1)?.id))
+    .toEqual([2, 2, 2, 103, 103])
 })

@@ -34,13 +34,20 @@ export const emptyNote = () => ({ title: '', description: '' })
 
 export const blankReport = (): ReportBody => ({
   notes: [emptyNote()],
-  questionary: Object.entries(questionnaire).flatMap(([name, items]): ReportRow[] => [{ name, heading: true }, ...items.map(item => ({ name: item, score: 0 }))]),
+  questionary: Object.entries(questionnaire).flatMap(([name, items]): ReportRow[] => [
+    { name, heading: true },
+    ...items.map(item => ({ name: item, score: 0 })),
+  ]),
 })
 
-const has = (notes: readonly ReportNote[], { title, description }: ReportNote) => notes.some(note => note.title === title && note.description === description)
+const has = (notes: readonly ReportNote[], { title, description }: ReportNote) =>
+  notes.some(note => note.title === title && note.description === description)
 const scoreOf = (row: ReportRow | undefined) => (row && 'score' in row ? row.score : undefined)
 
-/** Merges a trainer's report with changes that another trainer saved since it was opened. Keeps the notes of both. If both changed a score, `own` wins. */
+/**
+ * Merges a trainer's report with changes that another trainer saved since it was opened. Keeps the notes of both. If
+ * both changed a score, `own` wins.
+ */
 export const mergeReports = (stored: ReportBody, opened: ReportBody, own: ReportBody): ReportBody => ({
   notes: [
     ...stored.notes.filter(note => !has(opened.notes, note) && !has(own.notes, note)),
@@ -56,10 +63,15 @@ export const isPupilOrParent = (user: Pick<User, 'id' | 'children'> | undefined,
 /** The pupil's user id, which attendance and reports use. `id` is the id of their team. */
 export const pupilId = (pupil: Pick<Pupil, 'id' | 'players'>) => pupil.players[0]?.id ?? pupil.id
 
-/** The trainings held, and whether the pupil came. A future training only counts if the pupil is already marked present. `missed` is in per cent. */
+/**
+ * The trainings held, and whether the pupil came. A future training only counts if the pupil is already marked present.
+ * `missed` is in per cent.
+ */
 export function attendanceOf<T extends { id: number; from: string }>(trainings: readonly T[], attendances: readonly Pick<Attendance, 'reservation_id'>[], now = Date.now()) {
   const attended = new Set(attendances.map(({ reservation_id }) => reservation_id))
-  const held = trainings.filter(({ id, from }) => attended.has(id) || Date.parse(from) <= now).map(training => ({ training, came: attended.has(training.id) }))
+  const held = trainings
+    .filter(({ id, from }) => attended.has(id) || Date.parse(from) <= now)
+    .map(training => ({ training, came: attended.has(training.id) }))
   const count = held.filter(({ came }) => came).length
   return { held, count, missed: held.length ? Math.round(((held.length - count) / held.length) * 100) : 0 }
 }

@@ -1,17 +1,21 @@
 import { describe, expect, it } from 'vitest'
 import type { Score } from '@/models/MatchResult'
 import {
-  finalScore, isDecided, leftArrow, mayHaveMatchTieBreak, mayHaveTieBreak, mostGames, newScore, nextSet, openMatchTieBreak, resetMatchTieBreak, storedScore, updateScorePlayer,
-  updateTieBreak, type ScoreEntry,
+  finalScore, isDecided, leftArrow, mayHaveMatchTieBreak, mayHaveTieBreak, mostGames, newScore, nextSet, openMatchTieBreak,
+  resetMatchTieBreak, storedScore, updateScorePlayer, updateTieBreak, type ScoreEntry,
 } from './scoreEntry'
 
 /** Enters the games set by set, as a player does. */
 const entered = (...sets: Score[]) =>
-  sets.reduce((score, [first, second], i) => updateScorePlayer(updateScorePlayer(i ? nextSet(score) : score, first, 0), second, 1), newScore())
+  sets.reduce(
+    (score, [first, second], i) => updateScorePlayer(updateScorePlayer(i ? nextSet(score) : score, first, 0), second, 1),
+    newScore(),
+  )
 const sets = (score: ScoreEntry) => finalScore(score).sets
 
 it('a match is decided when one side has won more sets', () => {
-  expect([entered([0, 0]), entered([6, 4]), entered([6, 4], [4, 6]), entered([6, 4], [6, 2])].map(isDecided)).toEqual([false, true, false, true])
+  expect([entered([0, 0]), entered([6, 4]), entered([6, 4], [4, 6]), entered([6, 4], [6, 2])].map(isDecided))
+    .toEqual([false, true, false, true])
 })
 
 it('only sets won by one game keep their tie-break', () => {

@@ -73,7 +73,10 @@ export function titleOf(score: ScoreEntry, setText: string) {
 
 export const isMatchTieBreak = ({ activeSet, decider, matchTieBreak }: ScoreEntry) => matchTieBreak === true && activeSet === decider
 
-/** Sets a side's games in the shown set, or its points in the match tie-break. Swaps the tie-break's points if the other side now wins the set. */
+/**
+ * Sets a side's games in the shown set, or its points in the match tie-break. Swaps the tie-break's points if the other
+ * side now wins the set.
+ */
 export function updateScorePlayer(score: ScoreEntry, value: number, side: SideIndex): ScoreEntry {
   const { sets, tie_break, activeSet, decider = 0 } = score
   const set = withPoints(sets[activeSet]!, value, side)
@@ -105,7 +108,10 @@ export function nextSet(score: ScoreEntry): ScoreEntry {
 }
 export const isLastSet = ({ activeSet }: ScoreEntry) => activeSet === lastSet
 
-/** Whether the user can add a match tie-break: both sides have won the same number of sets, at least one each, and fewer than five sets are used. */
+/**
+ * Whether the user can add a match tie-break: both sides have won the same number of sets, at least one each, and fewer
+ * than five sets are used.
+ */
 export function mayHaveMatchTieBreak(score: ScoreEntry) {
   return !score.matchTieBreak && isEven(score.sets) && setsWon(score.sets, 0) > 0 && playedSets(score.sets).at(-1)! < lastSet
 }
@@ -118,7 +124,10 @@ export function openMatchTieBreak(score: ScoreEntry): ScoreEntry {
 
 export const resetMatchTieBreak = (score: ScoreEntry): ScoreEntry => ({ ...withoutDecider(score), activeSet: score.activeSet - 1 })
 
-/** The score to send. Leaves out a deciding set that is no longer needed after a correction, and the tie-breaks of sets not won by one game. */
+/**
+ * The score to send. Leaves out a deciding set that is no longer needed after a correction, and the tie-breaks of sets
+ * not won by one game.
+ */
 export function finalScore(score: ScoreEntry): Pick<ScoreEntry, 'sets' | 'tie_break'> {
   const { sets, tie_break } = asPlayed(score)
   return { sets, tie_break: tie_break.map((points, set) => (differByOne(sets[set]!) ? points : [0, 0])) }

@@ -2,7 +2,14 @@ import { describe, expect, it } from 'vitest'
 import type { ReservationSlot } from '@/models/PlayingCourt'
 import { bookingActions, listedActions, mayBook, mayRemove, type Viewer } from './slotActions'
 
-const member: Viewer = { id: 6, isAdmin: false, isStaff: false, isTrainer: false, membership: { reservation_cancelable: 24 }, seesNames: true }
+const member: Viewer = {
+  id: 6,
+  isAdmin: false,
+  isStaff: false,
+  isTrainer: false,
+  membership: { reservation_cancelable: 24 },
+  seesNames: true,
+}
 const cashier: Viewer = { ...member, id: 4, isStaff: true }
 const admin: Viewer = { ...cashier, id: 3, isAdmin: true }
 

@@ -1,6 +1,9 @@
 import { t } from '@/app/i18n'
 
-/** Whether a time is at most `span` milliseconds ago. Returns false for a future time, which was saved while the device's clock was wrong. */
+/**
+ * Whether a time is at most `span` milliseconds ago. Returns false for a future time, which was saved while the device's
+ * clock was wrong.
+ */
 export function isRecent(moment: number | null, span: number) {
   const age = Date.now() - (moment ?? -Infinity)
   return age >= 0 && age <= span

@@ -1,8 +1,10 @@
 import { expect, it } from 'vitest'
 import { hoursOf, rowsOf, timetableOf } from './timetable'
 
-const court = (minutes: 30 | 60, ...codes: number[]) =>
-  ({ reservation_duration: minutes, parsed_reservations: Object.fromEntries(codes.map(code => [code, {}])) }) as Parameters<typeof timetableOf>[0][number]
+const court = (minutes: 30 | 60, ...codes: number[]) => ({
+  reservation_duration: minutes,
+  parsed_reservations: Object.fromEntries(codes.map(code => [code, {}])),
+}) as Parameters<typeof timetableOf>[0][number]
 
 it.each([
   ['whole hours', [court(60, 800, 900), court(60, 700, 2100)], { first: 700, last: 2200, step: 100 }],

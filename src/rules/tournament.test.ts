@@ -23,8 +23,10 @@ it.each([['*', 'pobjednik'], ['5/5', 'Finale'], ['3/5', 'etvrtfinale'], ['2/8', 
 })
 
 it('distinguishes reserves from competitors who lost their first match, also in a tournament without points', () => {
-  const entrant = (final_score: number | null, final_status: string | null = null) => ({ pivot: { final_status, final_score, seed: null } }) as Entrant
-  const reserves = (cup_scoring: number | null, players: Entrant[]) => players.map(team => isReserve({ players, number_of_players: 2, cup_scoring }, team))
+  const entrant = (final_score: number | null, final_status: string | null = null) =>
+    ({ pivot: { final_status, final_score, seed: null } }) as Entrant
+  const reserves = (cup_scoring: number | null, players: Entrant[]) =>
+    players.map(team => isReserve({ players, number_of_players: 2, cup_scoring }, team))
   expect(reserves(250, [entrant(90), entrant(null), entrant(0), entrant(null)])).toEqual([false, true, false, true])
   expect(reserves(null, [entrant(null), entrant(null), entrant(null), entrant(null, '2/3')])).toEqual([false, false, true, false])
 })
@@ -39,7 +41,13 @@ const game = (fields: object) => ({ players: [anna, ben], result: null, is_surre
 it('finds the winner of a match that was played, given up or cancelled', () => {
   // The result has the sides in a different order.
   const played = game({ result: { players: [ben, anna], winner: 1 } })
-  expect([played, game({ is_surrendered: 1 }), game({ is_surrendered: 2 }), game({ is_surrendered: 3 }), game({}), game({ live: 1, result: { players: [anna, ben], winner: 0 } })].map(match => winnerIn(match)?.id))
-    .toEqual([1, 2, 1, undefined, undefined, undefined])
+  expect([
+    played,
+    game({ is_surrendered: 1 }),
+    game({ is_surrendered: 2 }),
+    game({ is_surrendered: 3 }),
+    game({}),
+    game({ live: 1, result: { players: [anna, ben], winner: 0 } }),
+  ].map(match => winnerIn(match)?.id)).toEqual([1, 2, 1, undefined, undefined, undefined])
   expect(losersOf([played, game({ is_surrendered: 1 }), game({ players: [anna] })])).toEqual([ben])
 })

@@ -51,7 +51,10 @@ export function placeLabel(status: string | null) {
   return place.startsWith('1/') ? `${place} finala` : place
 }
 
-/** Whether a competitor of a finished tournament was a reserve, without a place in the bracket. Reserves are last in the list and get no points. */
+/**
+ * Whether a competitor of a finished tournament was a reserve, without a place in the bracket. Reserves are last in the
+ * list and get no points.
+ */
 export function isReserve({ players = [], number_of_players, cup_scoring }: Pick<Tournament, 'players' | 'number_of_players' | 'cup_scoring'>, team: Entrant) {
   const { final_status, final_score } = team.pivot
   if (final_status || final_score !== null) return false

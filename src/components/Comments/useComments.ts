@@ -43,10 +43,13 @@ export function useComments({ of, channel, event }: CommentSource) {
   }
 
   /** The id of the user's newest comment. After a lost response, it shows whether the comment was saved. */
-  const newestOwn = async () => Math.max(0, ...(await of.related(Comment).all()).filter(({ player }) => player.id === user.value?.id).map(({ id }) => id))
+  const newestOwn = async () => Math.max(0, ...(await of.related(Comment).all())
+    .filter(({ player }) => player.id === user.value?.id)
+    .map(({ id }) => id))
 
   /** Returns whether the comment was saved. */
-  const post = (message: string, failed?: string) => save(() => new Comment({ message }).for(of).save(), { failed, next: load, state: newestOwn })
+  const post = (message: string, failed?: string) =>
+    save(() => new Comment({ message }).for(of).save(), { failed, next: load, state: newestOwn })
 
   useChannel<{ comment: object }>(() => channel, event, ({ comment }) => add([new Comment(comment)]))
   onScopeDispose(onConnectionError(load))

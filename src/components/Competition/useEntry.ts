@@ -19,7 +19,10 @@ interface Options<T> {
 }
 
 /** Enters the signed-in user into a competition, alone or in a pair, and withdraws the entry. */
-export function useEntry<T extends Roster & { players?: Team[] }>(competition: RecordState<T>, { enteredText, leftText, joinsClub }: Options<T>) {
+export function useEntry<T extends Roster & { players?: Team[] }>(
+  competition: RecordState<T>,
+  { enteredText, leftText, joinsClub }: Options<T>,
+) {
   const auth = useAuthStore()
   const club = useClubStore()
   const { user, clubMember } = useRights()

@@ -23,5 +23,9 @@ export function useCourtRemoval(beforeLeaving: () => void) {
       return '/admin/courts/'
     },
   })
-  return { busy, remove: (court: PlayingCourt) => remove({ title: court.name, delete: () => court.delete() }, { ask: () => bookingsWarning(court) }) }
+  return {
+    busy,
+    remove: (court: PlayingCourt) =>
+      remove({ title: court.name, delete: () => court.delete() }, { ask: () => bookingsWarning(court) }),
+  }
 }

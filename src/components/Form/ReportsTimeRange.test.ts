@@ -8,7 +8,10 @@ beforeEach(() => {
 })
 
 function show(props: object) {
-  const picker = mount(ReportsTimeRange, { props, global: { mocks: { $t: (key: string) => key, $date: String }, stubs: { DateRange: true } } })
+  const picker = mount(ReportsTimeRange, {
+    props,
+    global: { mocks: { $t: (key: string) => key, $date: String }, stubs: { DateRange: true } },
+  })
   return {
     offers: () => picker.findAll('button').map(button => button.text()),
     chosen: () => picker.findAll('[aria-pressed=true]').map(button => button.text()),

@@ -14,7 +14,10 @@ function linesOf(row: HTMLTableRowElement) {
   return line.textContent.trim() || line.querySelector('img') ? [line] : []
 }
 
-/** Prepares copied HTML for the editor, which has no tables: each row becomes a line. Pictures that only the copying device can open are left out. */
+/**
+ * Prepares copied HTML for the editor, which has no tables: each row becomes a line. Pictures that only the copying device
+ * can open are left out.
+ */
 export function pastedHtml(html: string) {
   const { body } = new DOMParser().parseFromString(html, 'text/html')
   for (const image of body.querySelectorAll('img')) {

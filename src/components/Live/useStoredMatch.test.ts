@@ -100,7 +100,9 @@ it('another user ends the match, and the umpire can’t score any more', async (
 })
 
 it('an umpire opens a match with a confirmed result and can’t score', async () => {
-  vi.mocked(http.get).mockImplementation(async () => ({ data: { id: 7, players: [], result: { id: 70, live: 0, live_data: stored, verified: 1 } } }))
+  vi.mocked(http.get).mockImplementation(async () => ({
+    data: { id: 7, players: [], result: { id: 70, live: 0, live_data: stored, verified: 1 } },
+  }))
   const { score } = await open()
   score(0)
   expect(sent).toEqual([])

@@ -43,7 +43,12 @@ it('a player books two proposed times one after the other, each only once', asyn
   await terms[2]!.trigger('click')
   await flushPromises()
   expect(request).toHaveBeenCalledOnce()
-  expect(request.mock.calls[0]![0].data).toMatchObject({ court_id: 4, message_id: 70, times: [{ time: 1100 }], players: [{ id: 5 }, { id: 6 }] })
+  expect(request.mock.calls[0]![0].data).toMatchObject({
+    court_id: 4,
+    message_id: 70,
+    times: [{ time: 1100 }],
+    players: [{ id: 5 }, { id: 6 }],
+  })
   respond()
   await flushPromises()
   expect(terms.map(term => term.element.disabled)).toEqual([false, true, false])

@@ -10,7 +10,10 @@ export function useMessages(threadId: number) {
   const thread = new MessageThread({ id: threadId })
   let nextOlder = 1
   let isClosed = false
-  /** Ids of the messages after the last complete load. Live messages aren't added: after a lost connection, some before them may be missing. */
+  /**
+   * Ids of the messages after the last complete load. Live messages aren't added: after a lost connection, some before
+   * them may be missing.
+   */
   let gapless: Set<number> | undefined
 
   const state = shallowReactive({ messages: [] as Message[], loading: false, failed: false, hasOlder: false, loadNewest, loadOlder })

@@ -73,5 +73,11 @@ export function useNewOrder(next: string) {
     })
   }
 
-  return { input, hasBuyer: computed(() => input.client.id !== undefined), busy, send, isOrderSaved: computed(() => savedOrder.value !== undefined) }
+  return {
+    input,
+    hasBuyer: computed(() => input.client.id !== undefined),
+    busy,
+    send,
+    isOrderSaved: computed(() => savedOrder.value !== undefined),
+  }
 }

@@ -44,7 +44,10 @@ async function confirmationText(id: number, words: string) {
 }
 
 /** Also works after the user's own account is deleted, which ends the session. */
-const accountExists = (id: number) => User.find(id).then(() => true, error => (failureStatus(error) === 404 ? false : Promise.reject(error)))
+const accountExists = (id: number) => User.find(id).then(
+  () => true,
+  error => (failureStatus(error) === 404 ? false : Promise.reject(error)),
+)
 
 /** Deletes the user's own account and signs out, or deletes a member's. Asks first. Calls `leaving` before it leaves the page. */
 export function useAccountRemoval(isMe: boolean, leaving: () => void = () => undefined) {
@@ -59,5 +62,11 @@ export function useAccountRemoval(isMe: boolean, leaving: () => void = () => und
     },
   })
   const words = isMe ? 'Nakon potvrde više nećete imati profil' : 'Nakon brisanja korisnika svi podaci će biti obrisani'
-  return { busy, remove: (id: number) => remove(new User({ id }), { ask: () => confirmationText(id, words), state: () => accountExists(id) }) }
+  return {
+    busy,
+    remove: (id: number) => remove(new User({ id }), {
+      ask: () => confirmationText(id, words),
+      state: () => accountExists(id),
+    }),
+  }
 }

@@ -25,7 +25,11 @@ export function useMemberTools({ player, isMe, isBlocked, memberships, findMembe
   const club = useClubStore()
 
   /** Also reloads the signed-in user if they changed themselves. */
-  const reload = async () => void await Promise.all([player.reload(), memberships.reload(), isMe.value && auth.refreshUser().catch(() => undefined)])
+  const reload = async () => void await Promise.all([
+    player.reload(),
+    memberships.reload(),
+    isMe.value && auth.refreshUser().catch(() => undefined),
+  ])
   const { busy, running: working, change } = useChanges({ reload })
   const { confirmRemoval } = useLeavingPupils()
   const removal = useAccountRemoval(isMe.value)
@@ -41,7 +45,12 @@ export function useMemberTools({ player, isMe, isBlocked, memberships, findMembe
   })
 
   /** The back end can only toggle a role. Skips the request if a colleague has already changed it. */
-  function switchRole(control: string, hasRole: (member: User) => boolean, toggle: (member: User) => Promise<unknown>, options: SaveOptions) {
+  function switchRole(
+    control: string,
+    hasRole: (member: User) => boolean,
+    toggle: (member: User) => Promise<unknown>,
+    options: SaveOptions,
+  ) {
     const hadRole = hasRole(player.record!)
     return change(control, async () => {
       const member = await stored()
@@ -59,7 +68,9 @@ export function useMemberTools({ player, isMe, isBlocked, memberships, findMembe
 
   function switchTrainer() {
     const { is_trainer: wasTrainer, display_name } = player.record!
-    const toggle = ({ id, is_trainer }: User) => (is_trainer ? new TrainerOffer({ id: is_trainer }).delete() : new TrainerOffer({ user_id: id }).save())
+    const toggle = ({ id, is_trainer }: User) => (is_trainer
+      ? new TrainerOffer({ id: is_trainer }).delete()
+      : new TrainerOffer({ user_id: id }).save())
     return switchRole('trainer', ({ is_trainer }) => Boolean(is_trainer), toggle, {
       next() {
         if (wasTrainer) toast.danger(`${display_name} ${t('nije više trener')}`)

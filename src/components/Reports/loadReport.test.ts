@@ -15,7 +15,8 @@ function respond(url: string) {
   if (url.startsWith('v2/court')) return [{ id: 1 }, ...(params.get('filter[is_active]') ? [] : [{ id: 2 }])]
   if (!params.get('filter[canceled]')) {
     const ids = params.get('filter[court]')?.split(',').map(Number)
-    const rows = [booked(1, 1), booked(2, 2), booked(3), booked(4, 1), booked(5, 1), booked(6, 1), booked(7, 1)].filter(({ court }) => !ids || ids.includes(court?.id ?? 0))
+    const rows = [booked(1, 1), booked(2, 2), booked(3), booked(4, 1), booked(5, 1), booked(6, 1), booked(7, 1)]
+      .filter(({ court }) => !ids || ids.includes(court?.id ?? 0))
     return { data: [rows[page]], meta: { total: rows.length, last_page: rows.length } }
   }
   const pages = [[cancelled(9, '2026-07-02T09:00:00Z'), cancelled(8, '2026-07-01T09:00:00Z')], [cancelled(7, '2026-07-01T08:00:00Z'), cancelled(6, '2026-06-30T08:00:00Z')]]

@@ -84,7 +84,13 @@ export async function loadReport({ period, courts: selection }: ReportFilters, o
   ])
   const courts = ids ? listed.filter(({ id }) => ids.includes(id)) : listed
   const isIncluded = (court = 0) => (court ? courts.some(({ id }) => id === court) : !ids)
-  return { period, courts, trainers, bookings: booked.filter(({ court }) => isIncluded(court)), cancelled: cancelled.filter(({ court }) => isIncluded(court?.id)) }
+  return {
+    period,
+    courts,
+    trainers,
+    bookings: booked.filter(({ court }) => isIncluded(court)),
+    cancelled: cancelled.filter(({ court }) => isIncluded(court?.id)),
+  }
 }
 
 export type ClubReport = Awaited<ReturnType<typeof loadReport>>

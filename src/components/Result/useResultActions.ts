@@ -44,7 +44,12 @@ export function useResultActions() {
   async function act(action: Action, id: number, next?: SaveOptions['next']) {
     const question = questions[action]
     if (busy.value || (question && !(await confirmAction(question)))) return false
-    return change(action, () => requests[action](new MatchResult({ id })), { done: done[action], failed: showError, next, state: () => stateOf(id) })
+    return change(action, () => requests[action](new MatchResult({ id })), {
+      done: done[action],
+      failed: showError,
+      next,
+      state: () => stateOf(id),
+    })
   }
 
   return { act, running }

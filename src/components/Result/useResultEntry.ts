@@ -13,7 +13,15 @@ export function useResultEntry() {
   /** The match of a competition, or the Elo league, that the result counts for. */
   const countsFor = ref<{ game_id?: number; league_id?: number }>({})
 
-  const record = () => ({ created_at, verified: null, points: 0, ...finalScore(score.value), surface: surface.value, players: players.value, ...countsFor.value })
+  const record = () => ({
+    created_at,
+    verified: null,
+    points: 0,
+    ...finalScore(score.value),
+    surface: surface.value,
+    players: players.value,
+    ...countsFor.value,
+  })
 
   /** Finds the newest result of the two sides. Uses the id, not the time: the back end corrects the time of a device with a wrong clock. */
   async function findNewest() {

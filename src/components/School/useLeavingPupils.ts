@@ -17,9 +17,15 @@ export function useLeavingPupils() {
     let { subtitle } = question
     const hasLoaded = await save(async () => {
       const groups = await TrainingGroup.include('players').where('club', useClubStore().id).limit(100).all()
-      const pupils = groups.flatMap(group => group.players!.map(pupil => ({ pupil, id: pupilId(pupil), leaves: !from || group.id === from.id })))
+      const pupils = groups.flatMap(group => group.players!.map(pupil => ({
+        pupil,
+        id: pupilId(pupil),
+        leaves: !from || group.id === from.id,
+      })))
       const inOtherGroups = pupils.filter(({ leaves }) => !leaves).map(({ id }) => id)
-      const ending = new Map(pupils.filter(({ id, pupil }) => people.includes(id) && !inOtherGroups.includes(id) && pupil.active_subscription).map(({ id, pupil }) => [id, pupil]))
+      const ending = new Map(pupils
+        .filter(({ id, pupil }) => people.includes(id) && !inOtherGroups.includes(id) && pupil.active_subscription)
+        .map(({ id, pupil }) => [id, pupil]))
       if (ending.size) subtitle = `${t(subtitle)}. ${endingPlansText([...ending.values()])}`
     })
     return hasLoaded && confirmAction({ ...question, subtitle })

@@ -8,7 +8,10 @@ import * as booking from './useBooking'
 const useBooking: typeof booking.useBooking = (...given) => effectScope().run(() => booking.useBooking(...given))!
 
 const dayWith = (taken: number[] = []): CourtDay =>
-  Object.fromEntries([1000, 1050, 1100, 1150, 1200].map(time => [time, { id: taken.includes(time) ? 7 : 0, time, price: 5, players: [] }])) as never
+  Object.fromEntries([1000, 1050, 1100, 1150, 1200].map(time => [
+    time,
+    { id: taken.includes(time) ? 7 : 0, time, price: 5, players: [] },
+  ])) as never
 
 const court = { id: 2, reservation_duration: 30, reservation_hole: 1 } as PlayingCourt
 const times = (slots: readonly { time: number }[]) => slots.map(({ time }) => time)

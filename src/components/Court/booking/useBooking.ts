@@ -17,7 +17,10 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
   const club = useClubStore()
   const { user, isCurrentClub, isAdmin, isStaff, isTrainer } = useRights(() => (club.isPortal ? undefined : court.club_id))
   const booker = computed<rules.Booker>(() => ({
-    isAdmin: isAdmin.value, isStaff: isStaff.value, isTrainer: isTrainer.value, membership: isCurrentClub.value ? user.value?.membership : undefined,
+    isAdmin: isAdmin.value,
+    isStaff: isStaff.value,
+    isTrainer: isTrainer.value,
+    membership: isCurrentClub.value ? user.value?.membership : undefined,
   }))
 
   const now = useNow()

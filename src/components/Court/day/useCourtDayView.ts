@@ -53,7 +53,13 @@ export function provideCourtDayView(steps: { date: Date }, days: CourtDays, opti
   const removedPlayer = shallowRef<{ booking: number; player: number }>()
 
   async function book(court: PlayingCourt, tapped?: number) {
-    await openDialog(BookingDialog, { court, reservations: court.parsed_reservations, reservationDate: steps.date, tapped, reload: days.reload })
+    await openDialog(BookingDialog, {
+      court,
+      reservations: court.parsed_reservations,
+      reservationDate: steps.date,
+      tapped,
+      reload: days.reload,
+    })
     days.reload()
   }
 

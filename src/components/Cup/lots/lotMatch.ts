@@ -20,6 +20,15 @@ export interface LotMatch {
 /** Converts the match for the cards of a real bracket. */
 export function gameOf({ id, isPlayed, verified, winner, created_at, players, sets, comment_count }: LotMatch) {
   const sides = players.map(({ id: side, name, user_image }) => ({ id: side, display_name: name, image: user_image, link: `/player/${side}`, players: [{ id: side }], pivot: { verified } }))
-  const result = { players: sides, teams: sides, sets, tie_break: [], winner: winner ? 1 : 0, verified_at: verified ? created_at : null, date: created_at, comment_count }
+  const result = {
+    players: sides,
+    teams: sides,
+    sets,
+    tie_break: [],
+    winner: winner ? 1 : 0,
+    verified_at: verified ? created_at : null,
+    date: created_at,
+    comment_count,
+  }
   return { id, players: sides, is_surrendered: null, reservation: null, live: null, result: isPlayed ? result : null } as unknown as Game
 }

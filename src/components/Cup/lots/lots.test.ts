@@ -26,7 +26,10 @@ it('a user confirms a score in the dialog, and the match in the list has it', as
     players: [{ id: 1, name: 'Ana', user_image: null }, { id: 2, name: 'Iva', user_image: null }],
     sets: Array.from({ length: 5 }, (): [number, number] => [0, 0]),
   })
-  const dialog = mount(ModalResultCupEmpty, { props: { players: match }, global: { mocks: { $t: t, $localePath: (path: string) => path, $date: String } } })
+  const dialog = mount(ModalResultCupEmpty, {
+    props: { players: match },
+    global: { mocks: { $t: t, $localePath: (path: string) => path, $date: String } },
+  })
   const press = (text: string) => dialog.findAll('button').find(button => button.text() === text)!.trigger('click')
   await dialog.find('[aria-label="Ana"] button:nth-child(5)').trigger('click')
   await dialog.find('[aria-label="Iva"] button:nth-child(7)').trigger('click')
