@@ -91,7 +91,7 @@ export const signIn: Step = async () => {
   // The back button may restore a page from memory as it was before a sign-out.
   window.addEventListener('pageshow', ({ persisted }) => {
     if (!persisted || !auth.isOutdated()) return
-    // The user has already agreed to lose it. Another question would keep their page on the screen.
+    // The user agreed to lose their input when they left the page. Asking again would keep the page on the screen.
     discardInput()
     followOtherWindows()
   })
