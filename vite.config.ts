@@ -77,6 +77,6 @@ export default defineConfig(({ mode }) => ({
     // Only for tests that hang. Must be long enough for a busy machine.
     testTimeout: 60_000,
     // The clubs' time zone, as on a member's phone. Tests of other time zones set their own.
-    env: { TZ: 'Europe/Zagreb' },
+    env: { TZ: 'Europe/Zagreb', VITE_CLUB_TIME_ZONE: 'Europe/Zagreb' },
   },
 }))
