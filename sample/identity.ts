@@ -12,7 +12,7 @@ export const tokenSeconds = 365 * 86_400
 const signature = (content: string) => createHmac('sha256', secret).update(content).digest('hex')
 
 export function tokenFor(userId: number) {
-  const content = `${userId}.${Math.floor(now().getTime() / 1000) + tokenSeconds}`
+  const content = `${userId}.${now().getTime() + tokenSeconds * 1000}`
   return `${content}.${signature(content)}`
 }
 
@@ -20,7 +20,7 @@ function userOf(authorization: string | null) {
   const [, content = '', id, expires, signed = ''] = /^Bearer ((\d+)\.(\d+))\.(\w+)$/.exec(authorization ?? '') ?? []
   const expected = signature(content)
   if (signed.length !== expected.length || !timingSafeEqual(Buffer.from(signed), Buffer.from(expected))) return
-  if (Number(expires) * 1000 < now().getTime()) return
+  if (Number(expires) < now().getTime()) return
   const user = users.get(Number(id))
   return user?.deleted_at ? undefined : user
 }
