@@ -106,6 +106,8 @@ test('an organiser creates a tournament, closes entries, draws it and finishes i
   await page.getByRole('dialog').getByRole('button', { name: 'Spremi' }).click()
   await expect(card('Lana Zebec').getByText('Predaja')).toBeVisible()
 
+  // While the dialog closes, its buttons "Ide dalje" also match this name.
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await page.getByRole('button', { name: 'Dalje' }).click()
   await expect(card('Marko Lisičar')).toContainText('Lana Zebec')
   await member.goto(path)
