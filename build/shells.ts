@@ -1,16 +1,17 @@
 import { existsSync, mkdirSync, readdirSync, writeFileSync } from 'node:fs'
-import { dirname, join, relative, resolve } from 'node:path'
+import { dirname, join, posix, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import type { Plugin, Rolldown } from 'vite'
+import { normalizePath, type Plugin, type Rolldown } from 'vite'
 import { catalogFiles } from './catalogs.ts'
 
 const pages = fileURLToPath(new URL('../src/pages', import.meta.url))
 
+/** The paths of all pages, with "/" on every system, like the ids of their modules. */
 export const pageFiles = () => readdirSync(pages, { recursive: true, withFileTypes: true })
   .filter(entry => entry.name.endsWith('.vue'))
-  .map(entry => join(entry.parentPath, entry.name))
+  .map(entry => normalizePath(join(entry.parentPath, entry.name)))
 
-const addressOf = (file: string) => relative(pages, file).replace(/\.vue$/, '').replace(/(^|\/)index$/, '')
+const addressOf = (file: string) => file.slice(pages.length + 1).replace(/\.vue$/, '').replace(/(^|\/)index$/, '')
 
 /** The code and style files of a page, without those that the shell already loads. */
 function filesOf(page: string, bundle: Rolldown.OutputBundle, shell: string) {
@@ -44,7 +45,7 @@ export function shells(): Plugin {
       middlewares.use((request, _, next) => {
         const path = request.url!.split('?')[0]!
         if (request.headers.accept?.includes('text/html') && !path.includes('.')) {
-          request.url = existsSync(join(folder, path, 'index.html')) ? join(path, 'index.html') : '/200.html'
+          request.url = existsSync(join(folder, path, 'index.html')) ? posix.join(path, 'index.html') : '/200.html'
         }
         next()
       })

@@ -5,7 +5,9 @@ import { existsSync, statSync } from 'node:fs'
 /** Runs a command and exits if it fails. The command prints its own errors. */
 export function run(command, ...args) {
   // On Windows, npm and npx are scripts, which only start in a shell.
-  const { status, error } = spawnSync(command, args, { stdio: 'inherit', shell: process.platform === 'win32' })
+  const { status, error } = process.platform === 'win32'
+    ? spawnSync([command, ...args].join(' '), { stdio: 'inherit', shell: true })
+    : spawnSync(command, args, { stdio: 'inherit' })
   if (error) console.error(`${command} couldn't start: ${error.message}`)
   if (status !== 0) process.exit(status ?? 1)
 }
@@ -15,7 +17,8 @@ export function installPackages() {
   if (!existsSync(installed) || statSync(installed).mtimeMs < statSync('package-lock.json').mtimeMs) run('npm', 'ci', '--no-audit', '--no-fund', '--loglevel', 'error')
 }
 
-const onPath = name => spawnSync('sh', ['-c', `command -v ${name}`], { encoding: 'utf8' }).stdout.trim()
+// The output is null on Windows, which has no `sh`.
+const onPath = name => spawnSync('sh', ['-c', `command -v ${name}`], { encoding: 'utf8' }).stdout?.trim()
 const findChromium = () => process.env.CHROMIUM || ['chromium', 'chromium-browser', 'google-chrome'].map(onPath).find(Boolean)
 
 /**
