@@ -15,5 +15,6 @@ run('npx', 'vitest', 'run', '--passWithNoTests', ...words)
 // The sign in the name of such a zone is reversed: Etc/GMT-5 is five hours ahead of UTC.
 const hoursToNoon = 12 - new Date().getUTCHours()
 process.env.VITE_CLUB_TIME_ZONE ||= `Etc/GMT${hoursToNoon > 0 ? '-' : '+'}${Math.abs(hoursToNoon)}`
-run('npx', 'vite', 'build', '--bypass-lock', '--logLevel', 'warn')
+// Not in dist, which `npm start` may be serving. tests/app.ts serves this folder.
+run('npx', 'vite', 'build', '--outDir', '.cache/test', '--bypass-lock', '--logLevel', 'warn')
 run('npx', 'playwright', 'test', '--pass-with-no-tests', ...words.map(word => `tests/.*${word}`))

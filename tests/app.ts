@@ -14,15 +14,15 @@ const findFreePort = () => new Promise<number>(resolve => {
 export const test = base.extend<{ resetData: void }, { appUrl: string }>({
   appUrl: [async ({}, use) => {
     const port = await findFreePort()
-    const server = spawn('npx', ['vite', 'preview', '--bypass-lock', '--logLevel', 'warn'], {
+    // Without npx, which would start another process: kill() ends only this one.
+    const server = spawn(process.execPath, ['node_modules/vite/bin/vite.js', 'preview', '--outDir', '.cache/test', '--bypass-lock', '--logLevel', 'warn'], {
       env: { ...process.env, PORT: String(port) },
       stdio: ['ignore', 'ignore', 'inherit'],
-      detached: true,
     })
     const url = `http://localhost:${port}`
     await expect.poll(() => fetch(`${url}/api/status`).then(response => response.ok, () => false), { timeout: 80_000 }).toBe(true)
     await use(url)
-    process.kill(-server.pid!)
+    server.kill()
   }, { scope: 'worker' }],
   baseURL: ({ appUrl }, use) => use(appUrl),
   resetData: [async ({ appUrl }, use) => {
