@@ -24,11 +24,13 @@ try {
   http://localhost:${port}
 
   Sign in with the password "password123" as
-    member@example.com      a member            admin@example.com       administrator and trainer
+    member@example.com      a member            admin@example.com       administrator and trainer (in English)
     cashier@example.com     cashier             trainer@example.com     trainer
     organiser@example.com   runs competitions   applicant@example.com   not yet confirmed by the club
     blocked@example.com     blocked             newcomer@example.com    without a club
-    operator@example.com    platform operator   other@example.com       member of club 2 only
+    operator@example.com    platform operator   other@example.com       member of club 2 only (in German)
+
+  Another club: http://uvala.localhost:${port}   All clubs: http://portal.localhost:${port}
 `)
   server.bindCLIShortcuts()
 } catch (error) {
