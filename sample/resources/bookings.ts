@@ -32,7 +32,7 @@ function creatorOf(booking: BookingRow) {
   return { id: user.id, display_name: displayName(user), club_member: Object.fromEntries(status) }
 }
 
-/** The booking's fields in the slots of a court's day. */
+/** The fields of a booking that its slots in a court's day also contain. */
 export const showOnSlot = (booking: BookingRow) => ({
   id: booking.id,
   from: booking.from,

@@ -14,7 +14,7 @@ import { surfaces } from '../tables/clubs'
 import { games, type GameRow } from '../tables/games'
 import { leagueGroups } from '../tables/leagues'
 import { resultComments, resultOf, results, type CommentRow, type ResultRow } from '../tables/results'
-import { hasSide, mutualFigures } from './figures'
+import { hasSide, mutualFigures } from './statistics'
 import { teamResource } from './teams'
 
 const commentsOf = (result: ResultRow) => resultComments.where(comment => comment.result_id === result.id)

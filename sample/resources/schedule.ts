@@ -7,7 +7,7 @@ import { teams } from '../tables/accounts'
 import { bookings, type BookingRow } from '../tables/bookings'
 import { games } from '../tables/games'
 import { resultOf, results } from '../tables/results'
-import { hasSide, mutualFigures } from './figures'
+import { hasSide, mutualFigures } from './statistics'
 import { resultResource } from './results'
 import { teamResource } from './teams'
 
