@@ -39,6 +39,7 @@ export class Club extends BaseModel {
   declare hide_ranks: boolean
   /** Members may create competitions. */
   declare show_competitions: boolean
+  /** 1: the club keeps wallets, which are prepaid accounts of its members. */
   declare payment_accontation: 0 | 1
   declare payment_online: 0 | 1
   /** Staff see which bookings were not made by staff. */

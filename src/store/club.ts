@@ -76,6 +76,8 @@ export const useClubStore = defineStore('club', {
   getters: {
     /** The portal is a club that represents the whole service. */
     isPortal: state => state.id === settings.portalClubId,
+    /** False until the club has loaded. */
+    hasWallets: state => state.payment_accontation === 1,
     /** On the generic host, there is no club until the user has chosen one. */
     mustBeChosen: state => !state.id && location.hostname === settings.genericHost,
   },
