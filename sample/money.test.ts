@@ -52,7 +52,7 @@ describe('paying a booking', () => {
     const booking = addBooking({})
     await pay(member, booking, account.member)
     expect(balance(account.member)).toBe(35)
-    // No player can be removed now: the other one would owe more, and nobody could be charged for it.
+    // After a payment, no player can be removed: the others' price would rise, and those who have paid can't be charged again.
     for (const id of [partner, account.member]) {
       expect((await cashier(`PUT v2/reservation/${booking.id}`, { json: { players: [{ id }] } })).status).toBe(409)
     }

@@ -22,7 +22,7 @@ async function openCompetition(page: Page, type: 'league' | 'tournament', name: 
   await page.goto(`/${type === 'league' ? 'liga' : 'cup'}/${data.find((one: { name: string }) => one.name === name).id}${path}`)
 }
 
-/** Opens each screen and fills it in. Returns the button that saves, and controls that would change what is saved. */
+/** Each function opens a screen and fills it in. Returns the save button and the controls that must be locked during the save. */
 const screens: Record<string, (page: Page) => Promise<[save: Locator, ...inputs: Locator[]]>> = {
   async 'a selection of bookings'(page) {
     await signIn(page, 'member@example.com')
@@ -141,7 +141,7 @@ test('a second submit doesn’t unlock a form that is being saved', async ({ pag
   expect(await takesInput(amount)).toBe(false)
 })
 
-/** Screens with a stored or proposed date, and buttons that must not save it while it is incomplete. */
+/** Screens with a prefilled date, and the buttons that must show an error instead while the date is incomplete. */
 const dateScreens: Record<string, (page: Page) => Promise<[date: Locator, ...save: Locator[]]>> = {
   async 'a member’s profile'(page) {
     await signIn(page, 'member@example.com')

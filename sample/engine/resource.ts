@@ -10,7 +10,7 @@ type Comparable = string | number | boolean | null | undefined
 type Rule<R> = (row: R, call: Call) => boolean
 
 export interface Resource<R extends Row> {
-  /** Below v2/: "product", or "club/:club_id/membership", where the record's field `club_id` holds the parent's id. */
+  /** The API paths without "v2/": "product", or "club/:club_id/membership", where the record's field `club_id` holds the parent's id. */
   paths: string[]
   table: Table<R>
   /** The fields of every response. Default: the stored row. */
@@ -55,7 +55,10 @@ export interface Resource<R extends Row> {
   create?: (save: (changes?: Partial<R>) => R, call: Call) => R
   update?: (row: R, save: (changes?: Partial<R>) => void, call: Call) => void
   delete?: (row: R, remove: () => void, call: Call) => void
-  /** Requests that change data: GET <path>/<id>/<name>. The response is the return value, or else the record. */
+  /**
+   * Actions on a record: GET <path>/<id>/<name>. They change data although the method is GET. The response is the return
+   * value, or else the record.
+   */
   actions?: Record<string, (row: R, call: Call) => unknown>
 }
 

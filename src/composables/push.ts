@@ -31,7 +31,7 @@ export function openNotificationLink(url?: string) {
   }
   if (!address.hostname.endsWith(`.${settings.serviceDomain}`)) return openOutside(address.href)
   const path = address.pathname + address.search + address.hash
-  // Senders write Croatian paths. The page opens in the current language.
+  // A link without a language prefix opens in the current language. Others keep theirs.
   return router.push(addressLocale(path) === 'hr' ? localePath(path) : path)
 }
 

@@ -7,7 +7,7 @@ export const showErrorOr = (otherwise: string) => (error: unknown) => void toast
 /** Shows the back end's reason, or a general message. */
 export const showError = showErrorOr('Došlo je do greške. Pokušajte ponovno.')
 
-/** For requests without a response that can safely be sent again. */
+/** Shows that no response has arrived, and asks the user to try again. Only for requests that can safely be sent twice. */
 export const showNoResponse = () => void toast.danger('nijeStigaoOdgovorPokuajtePonovnoNitaSeNeeSpremitiD')
 
 /** For forms. `checkInput` is the message key for refused input, if the back end gives no reason. */

@@ -1,7 +1,7 @@
 import { BaseModel } from './BaseModel'
 import type { WalletBalance } from './User'
 
-/** One player's payment for a booking. Its path is always below that booking. The back end calculates the amount. */
+/** One player's payment for a booking. Its API path contains the booking: reservation/3/payment. The back end calculates the amount. */
 export class ReservationPayment extends BaseModel {
   static resource = 'payment'
   declare id?: number

@@ -37,7 +37,7 @@ export const newPyramid = () => ({
   show_tournament: 1,
 })
 
-/** The defaults of a new Elo league. It has one group, and fixed values for the rules of a pyramid. */
+/** The defaults of a new Elo league. It has one group. The wizard doesn't ask for these numbers, so they are fixed. */
 export const newElo = () => ({
   ...commonDefaults(),
   classification: 'elo' as const,
