@@ -11,7 +11,7 @@ it('a player can cancel until as many hours before the start as the membership r
   expect(isCancelableOnCourtDay('2026-06-01T09:50:00Z', undefined, now)).toBe(false)
 })
 
-const member = { isAdmin: false, isTrainerOrStaff: false, membership: { reservation_cancelable: 24 }, hasMemberships: true }
+const member = { isAdmin: false, isTrainerOrStaff: false, membership: { id: 2, reservation_cancelable: 24 }, hasMemberships: true }
 
 it.each([
   ['a member, 24 hours and 10 minutes before', member, '2026-06-02T10:10:00Z', true],

@@ -34,7 +34,7 @@ export function isCancelable({ from, type }: Pick<CourtReservation, 'from' | 'ty
   if (isAdmin) return true
   if (isPortal) return isCancelableOnCourtDay(from, null, now)
   if (type === 'school_group' && !isTrainerOrStaff) return false
-  return hasMemberships && Boolean(membership) && isCancelableOnCourtDay(from, membership, now)
+  return hasMemberships && Boolean(membership?.id) && isCancelableOnCourtDay(from, membership, now)
 }
 
 /** Five hours, in milliseconds. */
