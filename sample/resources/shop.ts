@@ -278,7 +278,9 @@ resource<EquipmentRow>({
     image: picture(),
     data: (body, key) => {
       const data = body[key]
-      return isRecord(data) ? { string: String(data.string ?? ''), tension: String(data.tension ?? '') } : {}
+      if (!isRecord(data)) return {}
+      const { string, tension } = data
+      return { string: String(string ?? ''), tension: typeof tension === 'number' ? tension : String(tension ?? '') }
     },
   },
   required: ['name'],

@@ -50,8 +50,11 @@ export function t(key: string, params?: Params | null, code: LocaleCode = locale
   return params ? text.replace(/\{(\w+)\}/g, (_, name: string) => String(params[name] ?? '')) : text
 }
 
-/** Formats a number in the interface language. Few browsers support Macedonian numbers. Serbian ones look the same. */
-export const showNumber = (value: number) => value.toLocaleString([locale.value, 'sr'])
+/**
+ * Formats a number in the interface language. Text stays as it is.
+ * Few browsers support Macedonian numbers. Serbian ones look the same.
+ */
+export const showNumber = (value: number | string) => (typeof value === 'number' ? value.toLocaleString([locale.value, 'sr']) : value)
 
 export const hasText = (key: string) => Boolean(catalogOf(locale.value)?.has(key))
 
