@@ -71,10 +71,12 @@ resource<CategoryRow>({
   fields: { name: text, description: text, image: picture() },
   required: ['name'],
   defaults: () => ({ name: '', description: '', image: null }),
-  delete({ id }, remove) {
+  delete({ id }, remove, { clubId }) {
     if (id === category.strings) fail(409, { hr: 'Ova kategorija treba usluzi špananja.', en: 'The stringing service needs this category.' })
+    const uses = products.where(product => product.category_id === id)
+    if (uses.some(({ club_id }) => club_id !== clubId)) fail(409, { hr: 'Ovu kategoriju koriste i drugi klubovi.', en: 'Other clubs use this category, too.' })
     remove()
-    for (const product of products.where(product => product.category_id === id)) product.category_id = null
+    for (const product of uses) product.category_id = null
   },
 })
 
