@@ -6,10 +6,18 @@ export type Filter<R> = (value: string, call: Call) => (row: R) => boolean
 
 type Value = string | number | boolean | null | undefined
 
-const lowerCase = (text: string) => text.toLocaleLowerCase('hr')
+/** The text in lower case, without accents. */
+const comparable = (text: string) => text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '').replaceAll('đ', 'd')
 
-/** Rows whose field contains the text, in upper or lower case. */
-export const contains = <R>(field: (row: R) => string): Filter<R> => value => row => lowerCase(field(row)).includes(lowerCase(value))
+/** Rows whose field contains the text, in upper or lower case, with or without accents. */
+export const contains = <R>(field: (row: R) => string): Filter<R> => value => {
+  const part = comparable(value)
+  return row => comparable(field(row)).includes(part)
+}
+
+/** The same for the name or names of people. The text may begin with the surname: "Horvat Ana" is in "Ana Horvat Ana Horvat". */
+export const containsName = <R>(names: (row: R) => string | string[]) =>
+  contains<R>(row => [names(row)].flat().map(name => `${name} ${name}`).join('\n'))
 
 /** Rows whose field, or one of its values, is in the comma-separated list. */
 export const anyOf = <R>(field: (row: R) => Value | readonly Value[]): Filter<R> => value => {

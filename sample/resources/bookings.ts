@@ -2,7 +2,7 @@ import { bookingSides, cancelBookings, checkCancelling, courtAndTime, courtOf, f
 import { dayOf, moment } from '../clock'
 import { parseDay, spanOf } from '../courtDay'
 import {
-  anyOf, contains, fail, failOnErrors, flag, idOf, idsOf, resource, routes, show, signedInUsers, textOrNull,
+  anyOf, containsName, fail, failOnErrors, flag, idOf, idsOf, resource, routes, show, signedInUsers, textOrNull,
   type Body, type Call,
 } from '../engine'
 import { competitionFor } from '../matches'
@@ -120,7 +120,7 @@ resource<BookingRow>({
     team: anyOf(booking => booking.sides),
     court: anyOf(booking => booking.court_id),
     category: value => ({ category }) => (value === 'all' ? category !== null : (category as Body | null)?.name === value),
-    name: contains(booking => `${booking.name}\n${users.get(booking.created_by_id) ? displayName(users.need(booking.created_by_id!)) : ''}`),
+    name: containsName(({ name, created_by_id }) => [name, person(created_by_id)?.display_name ?? '']),
     from: value => ({ from }) => dayOf(from) >= value,
     to: value => ({ from }) => dayOf(from) <= value,
     active_between: value => inDays(value, false),

@@ -1,5 +1,5 @@
 import {
-  anyOf, contains, fail, idOf, idsOf, onlyIf, picture, resource, text, type Call, type FieldErrors,
+  anyOf, containsName, fail, idOf, idsOf, onlyIf, picture, resource, text, type Call, type FieldErrors,
 } from '../engine'
 import { ageOf, ageRangeOf, membershipOf, phoneFor, playersOf, rankOf, teamName } from '../people'
 import { displayName, teams, type TeamRow, type UserRow } from '../tables/accounts'
@@ -85,7 +85,7 @@ export const teamResource = resource<TeamRow>({
   filter: {
     club: anyOf(commonClubs),
     number_of_players: anyOf(team => team.players.length),
-    display_name: contains(teamName),
+    display_name: containsName(teamName),
     players: anyOf(team => team.players),
     age: value => {
       const [low = 0, high = Infinity] = value.split(',').map(Number)

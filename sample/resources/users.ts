@@ -1,7 +1,7 @@
 import { releaseBookings } from '../booking'
 import { day, moment } from '../clock'
 import {
-  anyOf, between, contains, dateOrNull, fail, failOnErrors, idOf, ids, oneOf, onlyIf, picture, resource, select,
+  anyOf, between, containsName, dateOrNull, fail, failOnErrors, idOf, ids, oneOf, onlyIf, picture, resource, select,
   show, showAll, text, textOrNull,
   type Body, type Call, type Field, type FieldErrors,
 } from '../engine'
@@ -144,7 +144,7 @@ export const userResource = resource<UserRow>({
   readers: (user, call) => (user.deleted_at && !isFormerClient(user, call) ? fail(404, 'nemaPodataka') : true),
   filter: {
     club: anyOf(user => Object.keys(user.club_status)),
-    display_name: contains(displayName),
+    display_name: containsName(displayName),
     club_member_status: (value, call) => user => statusIn(user, call)?.type === value,
     membership: value => {
       const type = membershipTypes.get(Number(value))
