@@ -201,6 +201,8 @@ test('an operator creates a club, which opens at its own address; members cannot
   await page.goto('/superadmin/new')
   await page.getByLabel('Naziv kluba').fill('TK Nova zora')
   await page.getByLabel('Poddomena').fill('zora')
+  await page.getByRole('button', { name: 'Dodaj vlasnika' }).click()
+  await chooseInDialog(page, 'Andrej Nemčić')
   await page.getByRole('button', { name: 'Spremi' }).click()
   await page.getByRole('link', { name: 'Posjeti klupsku aplikaciju' }).click()
   await expect(page).toHaveURL(/\/\/zora\.localhost/)

@@ -135,15 +135,15 @@ const clubResource = resource<ClubRow>({
     ...(!/^[a-z0-9]([a-z0-9-]*[a-z0-9])?$/i.test(club.subdomain) && { subdomain: [{ hr: 'Poddomena smije imati samo slova bez kvačica, brojke i crtice.', en: 'A subdomain may only have plain letters, digits and hyphens.' }] }),
     ...(club.email && !/^\S+@\S+$/.test(club.email) && { email: [{ hr: 'Adresa e-pošte nije ispravna.', en: 'This is no e-mail address.' }] }),
     ...Object.fromEntries(['latitude', 'longitude'].filter(key => body[key] === null).map(key => [key, [{ hr: 'Upišite broj.', en: 'Enter a number.' }]])),
+    // Without an owner, a new club would have no administrator.
+    ...(!club.id && !users.get(club.owner_id) && { owner: [{ hr: 'Odaberite vlasnika kluba.', en: 'Choose the owner of the club.' }] }),
   }),
   create(save) {
     const club = save()
     membershipTypes.add({ ...plainMembership(), club_id: club.id, name: 'Osnovna', basic: 1 })
-    const owner = users.get(club.owner_id)
-    if (owner) {
-      setClubStatus(owner, club.id, 'member')
-      owner.club_status[club.id]!.admin = true
-    }
+    const owner = users.need(club.owner_id!)
+    setClubStatus(owner, club.id, 'member')
+    owner.club_status[club.id]!.admin = true
     return club
   },
   update(club, save, call) {
