@@ -157,6 +157,7 @@ function changeWeather(club: ClubRow, { body, me }: Call) {
   const stopped = body.weather === 'open'
   club.weather = stopped ? 1 : 0
   if (stopped) club.canceled[day()] = true
+  else delete club.canceled[day()]
   const booked = bookings.where(booking =>
     booking.club_id === club.id && !booking.deleted_at && dayOf(booking.from) >= day() && courts.get(booking.court_id)?.type === 'open')
   notify('WeatherUpdate', booked.flatMap(({ sides }) => playerIdsOf(sides)), { message: String(body.weather_message ?? ''), link: '/reservation', from: me.id, club: club.id })
