@@ -92,7 +92,7 @@ export function notifySide(name: 'RequestResultVerificationNotification' | 'Resu
     ResultVerified: { hr: `${by} je potvrdio/la rezultat ${score}`, en: `${by} confirmed the result ${score}` },
     ResultDisputed: { hr: `${by} osporava rezultat ${score}`, en: `${by} disputes the result ${score}` },
   }
-  notify(name, playerIdsOf([result.sides[side]!]).filter(id => !call.isMe(id)), {
+  notify(name, playerIdsOf([result.sides[side]!]), {
     message: messages[name],
     link: name === 'ResultDisputed' ? '/result' : `/result/${result.id}`,
     from: call.me.id,

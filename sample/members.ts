@@ -18,8 +18,8 @@ export function requireOtherAdministrator(user: UserRow, clubId: number, languag
   }, language))
 }
 
-/** Makes a user a member or an applicant, or blocks them. Notifies the administrators or the user. */
-export function setClubStatus(user: UserRow, clubId: number, type: ClubStatus['type'], message: string | null = null) {
+/** Makes a user a member or an applicant, or blocks them. Notifies the administrators or the user. `by` is the user who changes it. */
+export function setClubStatus(user: UserRow, clubId: number, type: ClubStatus['type'], by = user.id, message: string | null = null) {
   const before = user.club_status[clubId]
   user.club_status[clubId] = { ...noClubStatus, ...before, type, message }
   if (before?.type === type) return
@@ -30,6 +30,7 @@ export function setClubStatus(user: UserRow, clubId: number, type: ClubStatus['t
       message: { hr: `${name} želi u klub`, en: `${name} asks to join the club` },
       link: `/player/${user.id}`,
       from: user.id,
+      by,
       club: clubId,
     })
   }
@@ -37,9 +38,9 @@ export function setClubStatus(user: UserRow, clubId: number, type: ClubStatus['t
   for (const team of teams.where(row => row.players.includes(user.id))) team.club_ratings[clubId] ??= team.rating
   user.primary_club_id ??= clubId
   if (before?.type === 'applicant') {
-    notify('ApplicationApproved', [user.id], { message: { hr: `Klub ${club.name} prihvatio je vaš zahtjev`, en: `${club.name} has accepted your request` }, link: '/' })
+    notify('ApplicationApproved', [user.id], { message: { hr: `Klub ${club.name} prihvatio je vaš zahtjev`, en: `${club.name} has accepted your request` }, link: '/', by })
   } else {
-    notify('NewMember', administratorsOf(clubId), { message: { hr: `Novi član: ${name}`, en: `New member: ${name}` }, link: `/player/${user.id}`, from: user.id, club: clubId })
+    notify('NewMember', administratorsOf(clubId), { message: { hr: `Novi član: ${name}`, en: `New member: ${name}` }, link: `/player/${user.id}`, from: user.id, by, club: clubId })
   }
 }
 

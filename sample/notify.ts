@@ -20,19 +20,22 @@ export function showNotification({ id, type, read_at, from_id, created_at, messa
 interface Content {
   message: Text
   link?: string
+  /** The user whose name and picture are shown. */
   from?: number
+  /** The user who caused the event, and isn't notified. `from` by default; null: all are notified. */
+  by?: number | null
   /** The club whose name is put before the message. Set it if the link works only in this club. */
   club?: number
 }
 
-/** Sends a notification to these users, except those who have its category switched off. */
-export function notify(name: NotificationName, userIds: number[], { message, link = '', from, club }: Content) {
+/** Sends a notification to these users, except the one who caused it and those who have its category switched off. */
+export function notify(name: NotificationName, userIds: (number | null)[], { message, link = '', from, by = from, club }: Content) {
   const category = notificationCategories.find(({ names }) => names.includes(name))
-  for (const user_id of new Set(userIds)) {
-    const user = users.get(user_id)
-    if (!user || user.deleted_at || (category && category.value === user.toggled_categories.includes(category.key))) continue
+  for (const id of new Set(userIds)) {
+    const user = users.get(id)
+    if (!user || user.deleted_at || id === by || (category && category.value === user.toggled_categories.includes(category.key))) continue
     const row = notifications.add({
-      user_id,
+      user_id: user.id,
       type: typeOf(name),
       read_at: null,
       from_id: from ?? null,
@@ -40,6 +43,6 @@ export function notify(name: NotificationName, userIds: number[], { message, lin
       message: withClubName(club, translate(message, user.lang)),
       link,
     })
-    publish(`private-App.User.${user_id}`, 'NotificationCreated', showNotification(row))
+    publish(`private-App.User.${user.id}`, 'NotificationCreated', showNotification(row))
   }
 }

@@ -181,7 +181,7 @@ function setRole(call: Call, user: UserRow, role: Role, clubId: number) {
   if (role === 'delete') delete user.club_status[clubId]
   else if (role === 'cashier') user.club_status[clubId] = { ...noClubStatus, ...status, cashier: !status?.cashier }
   else if (role === 'member' && isSelf) joinClub(user, clubId)
-  else setClubStatus(user, clubId, role, role === 'blocked' ? String(call.body.message ?? '') || null : null)
+  else setClubStatus(user, clubId, role, call.me.id, role === 'blocked' ? String(call.body.message ?? '') || null : null)
 }
 
 routes({

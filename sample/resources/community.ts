@@ -67,9 +67,7 @@ resource<AdCommentRow>({
     const comment = save()
     const ad = ads.need(comment.classified_id)
     publish(`classified.${ad.id}`, 'ClassifiedCommentAdded', { comment: showComment(comment) })
-    if (!call.isMe(ad.user_id)) {
-      notify('NewClassifiedComment', [ad.user_id], { message: comment.message, link: `/classified/${ad.id}`, from: call.me.id })
-    }
+    notify('NewClassifiedComment', [ad.user_id], { message: comment.message, link: `/classified/${ad.id}`, from: call.me.id })
     return comment
   },
 })

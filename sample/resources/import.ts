@@ -79,7 +79,7 @@ routes({
     for (const line of lines) {
       const user = accountFor(line)
       if (!user) create(userResource, call.withBody(accountBody(line)))
-      else if (!user.club_status[call.clubId]) setClubStatus(user, call.clubId, 'member')
+      else if (!user.club_status[call.clubId]) setClubStatus(user, call.clubId, 'member', call.me.id)
     }
     if (tournament) addCompetitors(tournament, lines.map(line => accountFor(line)!.id))
   },

@@ -256,7 +256,7 @@ const pathOf = (league: LeagueRow) => `/liga/${isElo(league) ? 'elo/' : ''}${lea
 
 function notifyPlayers(name: 'LeagueStart' | 'NewPlayerInLeague', league: LeagueRow, userIds: number[], call: Call) {
   const player = displayName(call.me)
-  notify(name, userIds.filter(id => !call.isMe(id)), {
+  notify(name, userIds, {
     message: name === 'LeagueStart'
       ? { hr: `Počela je liga ${league.name}`, en: `The league ${league.name} has begun` }
       : { hr: `${player}: prijava u ligu ${league.name}`, en: `${player} has joined the league ${league.name}` },

@@ -37,6 +37,7 @@ routes({
       message: title ? `${title}: ${body}` : body,
       link: text(call.body, 'link', '') ?? '',
       from: call.me.id,
+      by: null,
       club: call.clubId,
     })
   },

@@ -142,11 +142,9 @@ const orderResource: Resource<OrderRow> = resource<OrderRow>({
     if (!users.get(idOf(call.body.client))) failOnErrors({ client: [{ hr: 'Odaberite kupca.', en: 'Choose who buys.' }] })
     if (!items.length) failOnErrors({ items: [{ hr: 'Narudžba je prazna.', en: 'Nothing is ordered.' }] })
     const order = save({ items })
-    if (!call.isMe(order.buyer_id)) {
-      notify('Shop\\NewOrderCreated', [order.buyer_id], {
-        message: { hr: 'Vaša je narudžba zaprimljena', en: 'Your order was taken' }, link: `/player/${order.buyer_id}/orders/${order.id}`, from: call.me.id, club: order.club_id,
-      })
-    }
+    notify('Shop\\NewOrderCreated', [order.buyer_id], {
+      message: { hr: 'Vaša je narudžba zaprimljena', en: 'Your order was taken' }, link: `/player/${order.buyer_id}/orders/${order.id}`, from: call.me.id, club: order.club_id,
+    })
     return order
   },
 })
@@ -193,8 +191,7 @@ const stringingData: Field<WorkOrderRow['data']> = (body, key) => {
 const managesJob = (job: WorkOrderRow, call: Call) => call.isStaff(job.club_id) || call.isMe(job.assigner_id)
 
 function notifyCompleted(job: WorkOrderRow, call: Call) {
-  const others = [job.assigner_id].filter(id => id !== null && !call.isMe(id)) as number[]
-  notify('Shop\\NewWorkOrderCompleted', others, { message: { hr: 'Radni nalog je završen', en: 'A work order is done' }, link: `/admin/workorders/${job.id}`, from: call.me.id, club: job.club_id })
+  notify('Shop\\NewWorkOrderCompleted', [job.assigner_id], { message: { hr: 'Radni nalog je završen', en: 'A work order is done' }, link: `/admin/workorders/${job.id}`, from: call.me.id, club: job.club_id })
   const order = orders.get(job.order_id)
   if (!order) return
   notify('Shop\\NewOrderCompleted', [order.buyer_id], {
@@ -243,11 +240,9 @@ const workOrderResource: Resource<WorkOrderRow> = resource<WorkOrderRow>({
     if (!call.path.order_id && !users.get(idOf(call.body.assignee))) failOnErrors({ assignee: [{ hr: 'Odaberite tko će to napraviti.', en: 'Choose who does it.' }] })
     const job = save()
     if (job.status === 'completed') job.completed_at = moment()
-    if (job.assignee_id !== null && !call.isMe(job.assignee_id)) {
-      notify('Shop\\NewWorkOrderCreated', [job.assignee_id], {
-        message: job.note || { hr: 'Novi radni nalog', en: 'New work order' }, link: `/admin/workorders/${job.id}`, from: call.me.id, club: job.club_id,
-      })
-    }
+    notify('Shop\\NewWorkOrderCreated', [job.assignee_id], {
+      message: job.note || { hr: 'Novi radni nalog', en: 'New work order' }, link: `/admin/workorders/${job.id}`, from: call.me.id, club: job.club_id,
+    })
     return job
   },
   update(job, save, call) {

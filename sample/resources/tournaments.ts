@@ -201,7 +201,7 @@ function drawBy(order: (tournament: TournamentRow) => (competitors: number[]) =>
 
 function notifyPlayers(name: 'TournamentStart' | 'NewPlayerInTournament', { id, name: cup, status }: TournamentRow, userIds: number[], call: Call) {
   const player = displayName(call.me)
-  notify(name, userIds.filter(user => !call.isMe(user)), {
+  notify(name, userIds, {
     message: name === 'TournamentStart'
       ? { hr: `Počeo je turnir ${cup}`, en: `The tournament ${cup} has begun` }
       : { hr: `${player}: prijava u turnir ${cup}`, en: `${player} has entered the tournament ${cup}` },

@@ -198,7 +198,7 @@ export const userResource = resource<UserRow>({
     const user = save()
     addSinglesTeam(user)
     if (!call.hasClub || call.clubId === portalClubId) return user
-    if (call.isAdministrator()) setClubStatus(user, call.clubId, 'member')
+    if (call.isAdministrator()) setClubStatus(user, call.clubId, 'member', call.me.id)
     else joinClub(user, call.clubId)
     return user
   },
