@@ -147,13 +147,17 @@ export function checkCancelling(booking: BookingRow, call: Call) {
 export const courtAndTime = ({ court_id, from }: BookingRow) =>
   `${courts.get(court_id)?.name ?? ''}, ${new Date(from).toLocaleString('hr', { day: 'numeric', month: 'numeric', hour: 'numeric', minute: '2-digit' })}`
 
+/** The players of a booking and, for a training, the pupils of its group. */
+export const participantsOf = ({ sides, school_group_id }: BookingRow) =>
+  [...playerIdsOf(sides), ...trainingGroups.get(school_group_id)?.pupils ?? []]
+
 /** Cancels bookings and refunds payments from wallets. Doesn't touch cash payments: staff return the money and record that. */
 export function cancelBookings(rows: BookingRow[], call: Call) {
   for (const booking of rows) {
     booking.deleted_at = moment()
     booking.canceled_by_id = call.me.id
     for (const payment of paymentsOf(booking)) if (payment.wallet_id !== null) refund(payment, call.me.id)
-    notify('ReservationCanceled', playerIdsOf(booking.sides).filter(id => !call.isMe(id)), {
+    notify('ReservationCanceled', participantsOf(booking), {
       message: { hr: `Otkazano: ${courtAndTime(booking)}`, en: `Cancelled: ${courtAndTime(booking)}` },
       link: '/reservation',
       from: call.me.id,
@@ -164,6 +168,14 @@ export function cancelBookings(rows: BookingRow[], call: Call) {
     publishChanges(clubId, rows.filter(booking => booking.club_id === clubId).map(({ from }) => dayOf(from)))
   }
 }
+
+/** Notifies players who are no longer on a booking. */
+export const notifyRemoved = (booking: BookingRow, playerIds: number[], from?: number) => notify('ReservationCanceled', playerIds, {
+  message: { hr: `Više niste na rezervaciji: ${courtAndTime(booking)}`, en: `You are no longer on the booking: ${courtAndTime(booking)}` },
+  link: '/reservation',
+  from,
+  club: booking.club_id,
+})
 
 /** The player who made the booking, or else the first player. */
 function ownerOf(booking: BookingRow) {
@@ -197,8 +209,11 @@ export function releaseBookings(userId: number, call: Call) {
 /** The sides of a booking for a match. Empty until both are known, so that the first one doesn't owe the whole price. */
 export const bookingSides = ({ sides }: GameRow) => (sides.length === 2 ? sides : [])
 
-/** Sets the sides of a match and of its bookings. Players who no longer play get back what their wallet paid. */
-export function setSides(game: GameRow, sides: number[]) {
+/**
+ * Sets the sides of a match and of its bookings. Players who no longer play get back what their wallet paid. `by` is
+ * the user who selects the sides, if they don't follow from a result or a draw.
+ */
+export function setSides(game: GameRow, sides: number[], by?: number) {
   game.sides = sides
   // Past bookings keep their players: if the match wasn't played then, it gets a new booking.
   const upcoming = bookings.where(({ game_id, deleted_at, from }) =>
@@ -207,11 +222,13 @@ export function setSides(game: GameRow, sides: number[]) {
     const before = playerIdsOf(booking.sides)
     booking.sides = bookingSides(game)
     booking.prices = pricesPerSide(booking.total, booking.sides)
-    const obsolete = paymentsOf(booking).filter(({ user_id }) => !playerIdsOf(sides).includes(user_id))
+    const hasLeft = (userId: number) => !playerIdsOf(sides).includes(userId)
+    const obsolete = paymentsOf(booking).filter(({ user_id }) => hasLeft(user_id))
     if (obsolete.length) booking.is_paid = false
     for (const payment of obsolete) if (payment.wallet_id !== null) refund(payment, payment.receiver_id)
     publishChanges(booking.club_id, [dayOf(booking.from)])
-    notify('NewReservation', playerIdsOf(booking.sides).filter(id => !before.includes(id)), { message: courtAndTime(booking), link: '/reservation', club: booking.club_id })
+    notify('NewReservation', playerIdsOf(booking.sides).filter(id => !before.includes(id)), { message: courtAndTime(booking), link: '/reservation', from: by, club: booking.club_id })
+    notifyRemoved(booking, before.filter(hasLeft), by)
   }
 }
 

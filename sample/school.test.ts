@@ -1,9 +1,11 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
 import { as } from './caller'
+import { day } from './clock'
 import { seedAll } from './seed'
 import { account } from './tables/accounts'
 import { personId } from './seed/accounts'
+import { court } from './seed/courts'
 import { plans, subscriptions, trainingsOf } from './tables/pupils'
 import { group } from './seed/school'
 import { trainingGroups } from './tables/school'
@@ -34,6 +36,18 @@ it('a trainer’s second report for the same pupil and training replaces the fir
   expect((await member!(`GET v2/school_performance/${first.id}`)).status).toBe(403)
   expect((await parent!(`GET v2/school_performance/${first.id}`)).status).toBe(200)
   expect((await parent!('GET v2/notification')).data.data[0].data.link).toBe(`/school/${group.a}/${personId.child}/${first.id}`)
+})
+
+it('pupils are notified when rain stops their training and when it is cancelled', async () => {
+  const { data } = await trainer!('POST v2/reservation', {
+    json: { court_id: court.clay, date: day(1), times: [{ time: 1300 }], players: [{ id: account.trainer }, {}], group: { id: group.a } },
+  })
+  const received = async (by: typeof trainer) =>
+    (await by!('GET v2/notification')).data.data.map(({ type }: { type: string }) => type.split('\\').at(-1))
+  await as(account.cashier)('PUT v2/club/1', { json: { id: 1, weather: 'open', weather_message: 'Rain' } })
+  expect((await trainer!(`DELETE v2/reservation/${data.id}`)).status).toBe(204)
+  expect(await received(pupil)).toEqual(['ReservationCanceled', 'WeatherUpdate'])
+  expect(await received(trainer)).toEqual(['WeatherUpdate'])
 })
 
 it('a trainer puts a whole group on a plan, and a pupil who was already on it keeps their price', async () => {

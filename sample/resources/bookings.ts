@@ -1,4 +1,4 @@
-import { bookingSides, cancelBookings, checkCancelling, courtAndTime, courtOf, findSlots, isPlayer, priceOf, pricesPerSide, publishChanges, teamsFor, type BookingRequest } from '../booking'
+import { bookingSides, cancelBookings, checkCancelling, courtAndTime, courtOf, findSlots, isPlayer, notifyRemoved, priceOf, pricesPerSide, publishChanges, teamsFor, type BookingRequest } from '../booking'
 import { dayOf, moment } from '../clock'
 import { parseDay, spanOf } from '../courtDay'
 import {
@@ -210,12 +210,11 @@ function createBookings(call: Call): BookingRow {
 function notifyPlayers(rows: BookingRow[], call: Call, playerIds: number[]) {
   const [first] = rows
   if (!first) return
-  const others = playerIds.filter(id => !call.isMe(id))
   const several = rows.length > 1
   const withBooker = isPlayer(first, call.me.id)
   const name = several ? 'NewMultipleReservation' : 'NewReservation'
   const nameWithBooker = several ? 'AddedToMultipleReservations' : 'AddedToReservation'
-  notify(withBooker ? nameWithBooker : name, others, {
+  notify(withBooker ? nameWithBooker : name, playerIds, {
     message: {
       hr: `${courtAndTime(first)}${several ? ` i još ${rows.length - 1}` : ''}`,
       en: `${courtAndTime(first)}${several ? ` and ${rows.length - 1} more` : ''}`,
@@ -245,7 +244,8 @@ function changePlayers(booking: BookingRow, call: Call) {
     else if (booking.type === 'school_group') booking.type = 'players'
   }
   publishChanges(booking.club_id, [dayOf(booking.from)])
-  notifyPlayers([booking], call, playerIdsOf(booking.sides).filter(id => !before.includes(id)))
+  notifyPlayers([booking], call, after.filter(id => !before.includes(id)))
+  notifyRemoved(booking, before.filter(id => !after.includes(id)), call.me.id)
 }
 
 function toggleWatcher(booking: BookingRow, userId: number | null) {
@@ -253,7 +253,7 @@ function toggleWatcher(booking: BookingRow, userId: number | null) {
   const isComing = !booking.watchers.includes(visitor.id)
   booking.watchers = isComing ? [...booking.watchers, visitor.id] : booking.watchers.filter(id => id !== visitor.id)
   if (!isComing) return
-  notify('WatcherAnnounced', playerIdsOf(booking.sides).filter(id => id !== visitor.id), {
+  notify('WatcherAnnounced', playerIdsOf(booking.sides), {
     message: { hr: `${displayName(visitor)} dolazi gledati vaš meč`, en: `${displayName(visitor)} comes to watch your match` },
     link: `/schedule/${dayOf(booking.from)}`,
     from: visitor.id,

@@ -1,3 +1,4 @@
+import { participantsOf } from '../booking'
 import { day, dayOf } from '../clock'
 import {
   administrators, bit, byDistance, contains, fail, flag, idOf, idsOf, number, numberOrNull, oneOf, onlyIf, picture,
@@ -9,7 +10,7 @@ import { notify } from '../notify'
 import { person } from '../people'
 import { storePicture } from '../pictures'
 import { leaveSchool } from '../school'
-import { noClubStatus, playerIdsOf, userMemberships, users, type UserRow } from '../tables/accounts'
+import { noClubStatus, userMemberships, users, type UserRow } from '../tables/accounts'
 import { bookings } from '../tables/bookings'
 import { clubs, media, membershipTypes, plainClub, plainMembership, sports, surfaces, type ClubRow, type MediaRow, type MembershipTypeRow, type SportRow, type SurfaceRow } from '../tables/clubs'
 import { courts, workingHours } from '../tables/courts'
@@ -160,7 +161,7 @@ function changeWeather(club: ClubRow, { body, me }: Call) {
   else delete club.canceled[day()]
   const booked = bookings.where(booking =>
     booking.club_id === club.id && !booking.deleted_at && dayOf(booking.from) >= day() && courts.get(booking.court_id)?.type === 'open')
-  notify('WeatherUpdate', booked.flatMap(({ sides }) => playerIdsOf(sides)), { message: String(body.weather_message ?? ''), link: '/reservation', from: me.id, club: club.id })
+  notify('WeatherUpdate', booked.flatMap(participantsOf), { message: String(body.weather_message ?? ''), link: '/reservation', from: me.id, club: club.id })
 }
 
 type Role = 'member' | 'applicant' | 'blocked' | 'cashier' | 'delete'

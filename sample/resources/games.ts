@@ -94,7 +94,7 @@ function changeSides(call: Call, sidesOf: (game: GameRow) => number[]) {
   if (sides.length > 2 || sides.some(id => !teams.get(id))) failOnErrors({ players: [{ hr: 'Meč ima dvije strane.', en: 'A match has two sides.' }] })
   competitionFor(game).check?.(game, sides)
   game.is_surrendered = null
-  setSides(game, sides)
+  setSides(game, sides, call.me.id)
   competitionFor(game).onChange?.(game, call)
   return show(gameResource, game, call)
 }
