@@ -16,6 +16,8 @@ export interface CompetitionRules {
   reference: (game: GameRow) => object
   /** Fails if the result or the sides can no longer be changed, or if the new sides aren't allowed. */
   check?: (game: GameRow, sides?: number[]) => void
+  /** Fails if a correction of the result can't change the winner. */
+  checkWinner?: (game: GameRow) => void
   /** Further data about a side, such as its seed. */
   sideDetails?: (game: GameRow, side: number) => object
   /** Called after a change of the match: its result, confirmation, surrender code or sides. */

@@ -7,12 +7,14 @@ import { as } from './caller'
 import { day, moment, onDay } from './clock'
 import './resources'
 import { seedAll } from './seed'
+import { winnerOf } from './score'
 import { account, wallets } from './tables/accounts'
 import { pair, pairIds } from './seed/accounts'
 import { bookings } from './tables/bookings'
 import { court } from './seed/courts'
 import { gamesOfRound } from './tables/games'
-import { tournaments, type TournamentRow } from './tables/tournaments'
+import { resultOf, type ResultRow } from './tables/results'
+import { tournaments, tournamentScores, type TournamentRow } from './tables/tournaments'
 import { roundsOf } from './tournaments'
 
 beforeEach(seedAll)
@@ -22,7 +24,7 @@ const admin = as(account.admin)
 const organiser = as(account.organiser)
 const people = (...ids: number[]) => ids.map(id => ({ id }))
 const named = (name: string) => tournaments.first(tournament => tournament.name === name)!
-const round = (cup: TournamentRow, n: number) => gamesOfRound(roundsOf(cup)[n]!.id)
+const round = (cup: TournamentRow, n: number) => gamesOfRound(roundsOf(cup).at(n)!.id)
 const enterResult = (caller: typeof member, game: { id: number; sides: number[] }, sets = [[6, 2], [6, 4]]) =>
   caller('POST v2/result', { json: { game_id: game.id, players: people(...game.sides), sets, tie_break: [], created_at: new Date().toISOString(), surface: {} } })
 
@@ -91,6 +93,36 @@ describe('tournaments', () => {
     // A finished tournament can't be reopened.
     for (const status of [1, 3, 4]) expect((await admin(`PUT ${path}`, { json: { id: cup.id, status } })).status).toBe(409)
     expect(cup.status).toBe('5')
+  })
+
+  it.each(['Kup grada', 'Kup parova'])('an administrator corrects the final of the finished tournament %s, and its sides swap their places and points', async name => {
+    const cup = named(name)
+    await admin(`PUT v2/tournament/${cup.id}`, { json: { id: cup.id, status: '5' } })
+    const resultIn = (n: number) => resultOf(round(cup, n)[0]!.id)!
+    const [semiFinal, final] = [resultIn(-2), resultIn(-1)]
+    const scores = () => tournamentScores.where(({ tournament_id }) => tournament_id === cup.id)
+    const places = () => Object.fromEntries(scores().map(score => [score.team_id, [score.final_status, score.final_score, score.ended]]))
+    const before = places()
+    const won = winnerOf(final)!
+    const lost = won ? 0 : 1
+    const [winner, finalist] = [final.sides[won]!, final.sides[lost]!]
+    expect(before[winner]).toEqual(['*', cup.cup_scoring, expect.any(String)])
+
+    const correct = ({ id }: ResultRow, winningSide: 0 | 1, games = 6) =>
+      admin(`PUT v2/result/${id}`, { json: { id, sets: winningSide ? [[2, games], [3, games]] : [[games, 2], [games, 3]], tie_break: [] } })
+    // The second correction only changes the score.
+    for (const games of [6, 7]) {
+      expect((await correct(final, lost, games)).status).toBe(200)
+      expect(places()).toEqual({ ...before, [winner]: before[finalist], [finalist]: before[winner] })
+    }
+    expect((await member(`GET v2/tournament/${cup.id}`)).data.winner_user.id).toBe(finalist)
+    await correct(final, won)
+    expect(places()).toEqual(before)
+
+    expect((await admin(`DELETE v2/result/${final.id}`)).status).toBe(409)
+    expect((await correct(semiFinal, winnerOf(semiFinal) ? 0 : 1)).status).toBe(409)
+    expect(places()).toEqual(before)
+    expect(scores()).toHaveLength(cup.competitors.length)
   })
 
   it('the best players have no opponent in the first round, and an administrator sends them to the next one', async () => {

@@ -43,6 +43,11 @@ export function checkMatch(game: GameRow, sides?: number[]) {
   if (sides.some(id => placed.includes(id))) fail(409, 'natjecateljVeIgraDrugiMeOvogKola')
 }
 
+/** Fails if a correction can't change the winner. In a finished tournament, only the final can get another winner. */
+export function checkWinner(game: GameRow) {
+  if (nextAfter(game).next) checkMatch(game)
+}
+
 /** Puts the winner into the next match. After a correction, replaces the previous winner there. */
 export function advance(game: GameRow) {
   addCompetitors(tournamentOf(game), game.sides)
@@ -130,8 +135,12 @@ const pointsByStrength: Record<number, number[]> = {
   125: [125, 75, 45, 25, 10, 5, 2, 1],
 }
 
-/** Saves how far each competitor has come, with their points. The end is today or the planned last day, whichever is earlier. */
+/**
+ * Saves how far each competitor of a finished tournament has come, with their points. The end is today or the planned
+ * last day, whichever is earlier.
+ */
 export function saveScores(tournament: TournamentRow) {
+  if (tournament.status !== '5') return
   const bracket = bracketOf(tournament)
   const final = bracket.at(-1)?.[0]
   const winner = final && winnerIn(final)

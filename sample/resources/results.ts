@@ -76,15 +76,15 @@ function createResult(save: (changes?: Partial<ResultRow>) => ResultRow, call: C
   return result
 }
 
-/** Fails if the competition no longer allows a change of the result. */
-function checkMatch({ game_id }: ResultRow) {
+/** Fails if the competition no longer allows deleting the result, or changing its winner. */
+function checkMatch({ game_id }: ResultRow, rule: 'check' | 'checkWinner') {
   const game = games.get(game_id)
-  if (game) competitionFor(game).check?.(game)
+  if (game) competitionFor(game)[rule]?.(game)
 }
 
 /** Deletes a result, so that its match is open again. In an Elo league, the match is deleted too. */
 function deleteResult(result: ResultRow, call: Call) {
-  checkMatch(result)
+  checkMatch(result, 'check')
   revertRating(result)
   removeConfirmationRequests(result)
   results.remove(result.id)
@@ -172,7 +172,7 @@ export const resultResource: Resource<ResultRow> = resource<ResultRow>({
   create: createResult,
   update(result, save, call) {
     const before = { ...result }
-    if (winnerOf({ sets: scores(call.body, 'sets', result.sets) ?? result.sets }) !== winnerOf(result)) checkMatch(result)
+    if (winnerOf({ sets: scores(call.body, 'sets', result.sets) ?? result.sets }) !== winnerOf(result)) checkMatch(result, 'checkWinner')
     save()
     if (before.verified_at) {
       revertRating(before)

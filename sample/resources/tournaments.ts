@@ -11,7 +11,7 @@ import { person } from '../people'
 import { standingsOf } from '../standings'
 import { openThread } from '../threads'
 import {
-  addCompetitors, advance, buildBracket, checkMatch, checkUndecided, clearBracket, draw, forPairsOnly, isInDraw,
+  addCompetitors, advance, buildBracket, checkMatch, checkUndecided, checkWinner, clearBracket, draw, forPairsOnly, isInDraw,
   roundsOf, saveScores, tournamentOf, updateThread,
 } from '../tournaments'
 import { displayName, teams } from '../tables/accounts'
@@ -39,7 +39,11 @@ registerCompetition('round', {
   reference: game => ({ tournament_id: tournamentOf(game).id }),
   sideDetails: (game, side) => ({ seed: tournamentOf(game).seeds[side] ?? null }),
   check: checkMatch,
-  onChange: advance,
+  checkWinner,
+  onChange(game) {
+    advance(game)
+    saveScores(tournamentOf(game))
+  },
 })
 
 registerDocumentManagers('tournament_id', (id, call) => manages(tournaments.need(id), call))
@@ -167,7 +171,7 @@ export const tournamentResource: Resource<TournamentRow> = resource<TournamentRo
     if (isDoubles !== tournament.is_doubles && tournament.competitors.length) fail(409, 'dokImaPrijavljenihVrstaTurniraNeMoeSeMijenjati')
     save()
     if (buildsBracket) buildBracket(tournament, call)
-    if (tournament.status === '5') saveScores(tournament)
+    saveScores(tournament)
     if (tournament.status === '4' && before !== '4') notifyPlayers('TournamentStart', tournament, tournament.competitors.flatMap(id => teams.get(id)?.players ?? []), call)
   },
   delete(tournament, remove, call) {
