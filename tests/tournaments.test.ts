@@ -66,12 +66,17 @@ test('an organiser creates a tournament, closes entries, draws it and finishes i
   await page.getByRole('button', { name: 'Završi prijave' }).click()
   await expect(page).toHaveURL(/liga_create$/)
   await page.getByRole('button', { name: 'Uredi igrače' }).click()
-  for (const name of ['Lana Zebec', 'Šimun Pleše']) {
+  const addPlayer = async (name: string) => {
     await page.getByRole('button', { name: 'Dodaj igrača' }).click()
     await page.getByRole('dialog').getByRole('searchbox').fill(name)
     await page.getByRole('dialog').getByRole('button', { name }).first().click()
+  }
+  for (const name of ['Lana Zebec', 'Šimun Pleše']) {
+    await addPlayer(name)
     await expect(page.getByRole('main').getByText(name)).toBeVisible()
   }
+  await addPlayer('Šimun Pleše')
+  await expect(page.getByText('Prijava je već zaprimljena.')).toBeVisible()
   await page.getByRole('button', { name: 'Nazad' }).click()
   await page.getByRole('button', { name: 'S nositeljima' }).click()
   await page.getByRole('button', { name: 'Dodaj nositelja' }).click()

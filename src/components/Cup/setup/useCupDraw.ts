@@ -68,10 +68,7 @@ export function useCupDraw(id: string) {
     }),
     generateGames: () => change('games', () => new Tournament({ id: cup().id, createGames: true }).save(), { done: 'Ždrijeb je spreman', failed: showErrorOrRetry }),
 
-    addNewPlayerToTurnament(team: Team) {
-      if (cup().players?.some(entered => entered.id === team.id)) return
-      return change('add', () => cup().admit({ players: [team] }), { done: 'Uspješno ste dodali igrače u kup', failed })
-    },
+    addNewPlayerToTurnament: (team: Team) => change('add', () => cup().admit({ players: [team] }), { done: 'Uspješno ste dodali igrače u kup', failed }),
     deletePlayerToTurnament: (team: Team) => change('remove', () => cup().dismiss({ id: team.id }, 'player'), { done: 'Uspješno je uklonjen igrač', failed }),
 
     updateSeedList: (team: Team) => change('addSeed', () => cup().admit({ players: [{ ...team, seed: (seeds.value.at(-1)?.pivot.seed ?? 0) + 1 }] }), { done: 'Uspješno ste dodali nositelja u kup', failed }),
