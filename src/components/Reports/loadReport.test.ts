@@ -8,11 +8,11 @@ const booked = (id: number, court?: number) =>
   ({ id, court: court ? { id: court } : null, from: '2026-07-01T16:00:00Z', to: '2026-07-01T17:00:00Z', players: [], prices: [id], is_paid: true })
 const cancelled = (id: number, deleted_at: string) => ({ ...booked(id, 1), deleted_at })
 
-/** Responds with cancellations, latest first, and with bookings on an open, a closed and a deleted court. */
+/** Responds with cancellations, latest first, and with bookings on an open, a closed and a deleted court. Court 3 has none. */
 function respond(url: string) {
   const params = new URLSearchParams(url.split('?')[1])
   const page = Number(params.get('page')) - 1
-  if (url.startsWith('v2/court')) return [{ id: 1 }, ...(params.get('filter[is_active]') ? [] : [{ id: 2 }])]
+  if (url.startsWith('v2/court')) return [{ id: 1, is_active: true }, { id: 2, is_active: false }, { id: 3, is_active: false }]
   if (!params.get('filter[canceled]')) {
     const ids = params.get('filter[court]')?.split(',').map(Number)
     const rows = [booked(1, 1), booked(2, 2), booked(3), booked(4, 1), booked(5, 1), booked(6, 1), booked(7, 1)]
@@ -39,8 +39,13 @@ afterEach(() => void vi.useRealTimers())
 
 const filters = { period: '2026-07-01,2026-07-02', courts: 'all' }
 
-it.each([['active', [1, 3, 4, 5, 6, 7]], ['all', [1, 2, 3, 4, 5, 6, 7]], ['1', [1, 4, 5, 6, 7]]])('a report on %s courts contains their bookings, and the cancellations made in its period', async (courts, ids) => {
+it.each([
+  ['active', [1, 2], [1, 2, 3, 4, 5, 6, 7]],
+  ['all', [1, 2, 3], [1, 2, 3, 4, 5, 6, 7]],
+  ['1', [1], [1, 4, 5, 6, 7]],
+])('a report on %s courts contains their bookings, and the cancellations made in its period', async (courts, listed, ids) => {
   const report = await loadReport({ ...filters, courts })
+  expect(report.courts.map(({ id }) => id)).toEqual(listed)
   expect(report.bookings.map(({ paid }) => paid)).toEqual(ids)
   expect(report.cancelled.map(({ id }) => id)).toEqual([8, 7])
   expect(requests.length).toBeLessThan(20)

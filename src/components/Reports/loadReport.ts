@@ -17,7 +17,7 @@ import { useClubStore } from '@/store/club'
 export interface ReportFilters {
   /** The first day, and the day after the last. */
   period: string
-  /** Ids of courts, "all", or "active" to leave out closed ones. Both words include deleted courts. */
+  /** Ids of courts, "all", or "active" to leave out closed ones without bookings. Both words include deleted courts. */
   courts: string
 }
 
@@ -76,13 +76,18 @@ async function loadCancelled(period: string) {
 export async function loadReport({ period, courts: selection }: ReportFilters, onProgress?: (part: number) => unknown) {
   const ids = /^\d/.test(selection) ? selection.split(',').map(Number) : undefined
   const [listed, trainers, booked, cancelled] = await Promise.all([
-    PlayingCourt.where('is_active', selection === 'active' ? 1 : '').all(),
+    PlayingCourt.where('is_active', '').all(),
     // The report counts their bookings separately.
     User.where('is_trainer', true).where('club', useClubStore().id).limit(100).all(),
     allRows(() => (ids ? bookings().whereIn('court', ids) : bookings()).include('payments').where('active_between', period), { keep: toReportedBooking, onProgress }),
     loadCancelled(period),
   ])
-  const courts = ids ? listed.filter(({ id }) => ids.includes(id)) : listed
+  const used = new Set([...booked.map(({ court }) => court), ...cancelled.map(({ court }) => court?.id)])
+  const courts = listed.filter(({ id, is_active }) => {
+    if (ids) return ids.includes(id)
+    // Keeps closed courts with bookings: without them, revenue would be missing.
+    return selection !== 'active' || is_active || used.has(id)
+  })
   const isIncluded = (court = 0) => (court ? courts.some(({ id }) => id === court) : !ids)
   return {
     period,
