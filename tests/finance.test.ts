@@ -104,6 +104,17 @@ test('an administrator writes to all debtors, and each gets the message once in 
   expect(new Set(recipients.flat()).size).toBe(25)
 })
 
+test('an administrator selects a period, and its total is not shown as the balance', async ({ page }) => {
+  await signIn(page, 'admin@example.com')
+  await page.goto('/en/admin/payments')
+  const total = page.locator('.card', { has: page.locator('.sum') })
+  await expect(total).toContainText('Advance payment account balance:')
+  await page.getByRole('button', { name: 'Today' }).click()
+  await expect(total).toContainText('In total:')
+  await page.getByRole('button', { name: 'Payments', exact: true }).click()
+  await expect(total).toContainText('Total payments')
+})
+
 test('a member sees only their own wallet, and cannot change it', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/player/6/payments')
