@@ -5,9 +5,9 @@ const [first, second] = ['Marko Lisičar', 'Hrvoje Aichinger']
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const point = (page: Page, player: string) => tap(page, `Poen ${player}`)
 
-/** The games of each set and the current points, "6 3 40 / 4 2 15". Tie-break points follow the games: "67" means 6 games and 7 points. */
+/** The games of each set and the current points, "6 3 40 / 4 2 15". Tie-break points follow the games: "6 Tie-break 7". */
 const score = (page: Page) => page.locator('.live-row').evaluateAll(rows =>
-  rows.map(row => [...row.querySelectorAll('.set, .points')].map(cell => cell.textContent!.trim()).join(' ')).join(' / '))
+  rows.map(row => [...row.querySelectorAll('.set, .points')].map(cell => cell.textContent!.trim().replaceAll('\u00a0', ' ')).join(' ')).join(' / '))
 const expectScore = (page: Page, text: string) => expect.poll(() => score(page)).toBe(text)
 
 /** Opens the umpire's page of a league match that has a court. */
@@ -55,18 +55,18 @@ test('viewers see each point of a tie-break live, also after losing the connecti
 
   await tap(page, 'Unesi tie-break')
   for (const player of [first, first, second, first]) await point(page, player!)
-  for (const viewer of viewers) await expectScore(viewer, '13 3 / 11 1')
+  for (const viewer of viewers) await expectScore(viewer, '1 Tie-break 3 3 / 1 Tie-break 1 1')
 
   display.drop()
   await tap(page, 'Vrati poen')
   await expect(page.getByRole('button', { name: 'Vrati poen' })).toBeDisabled()
-  for (const viewer of viewers) await expectScore(viewer, '12 2 / 11 1')
+  for (const viewer of viewers) await expectScore(viewer, '1 Tie-break 2 2 / 1 Tie-break 1 1')
 
   await tap(page, 'Pauziraj')
   for (const viewer of [member, display.page]) await expect(viewer.getByText('Pauza')).toBeVisible()
   await tap(page, 'Pokreni')
   await tap(page, 'Gotov tie-break')
-  for (const viewer of viewers) await expectScore(viewer, '22 0 0 / 11 0 0')
+  for (const viewer of viewers) await expectScore(viewer, '2 Tie-break 2 0 0 / 1 Tie-break 1 0 0')
   await tap(page, 'Gotov meč')
   await tap(page, 'Da')
   await expect(page).toHaveURL('/schedule')
