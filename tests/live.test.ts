@@ -103,6 +103,23 @@ test('an umpire loses no points while offline or when scoring in two windows', a
   await expect(stream.page.getByText(first!).first()).toBeHidden({ timeout: 75_000 })
 })
 
+test('an umpire scores one point after the other with the Enter key, and a double press counts once', async ({ page }) => {
+  await openMatch(page)
+  await start(page)
+  const button = page.getByRole('button', { name: `Poen ${first}` })
+  await button.focus()
+  for (const points of [15, 30]) {
+    await page.keyboard.press('Enter')
+    await expectScore(page, `0 ${points} / 0 0`)
+    await expect(button).toBeEnabled()
+  }
+  await button.evaluate((element: HTMLElement) => {
+    element.click()
+    element.click()
+  })
+  await expectScore(page, '0 40 / 0 0')
+})
+
 test('an umpire scores serve by serve: a double tap counts once, and undoing a point returns to the same serve', async ({ page }) => {
   await openMatch(page)
   await start(page)
