@@ -37,6 +37,33 @@ test('a member opens proposed court times from the notifications and the message
   await expect(page.getByPlaceholder('Upiši poruku')).toHaveValue('')
 })
 
+test('a member with a screen reader hears new messages, but not those that load', async ({ page }) => {
+  // Collects what is added to the conversation while its changes are read out.
+  await page.addInitScript(() => {
+    const heard: string[] = []
+    Object.assign(window, { heard })
+    new MutationObserver(changes => changes.forEach(({ target, addedNodes }) => {
+      const log = (target as Element).closest('[role="log"]')
+      if (log && log.getAttribute('aria-live') !== 'off') heard.push(...[...addedNodes].map(node => node.textContent!))
+    })).observe(document, { childList: true, subtree: true })
+  })
+  const heard = () => page.evaluate(() => (window as unknown as { heard: string[] }).heard)
+  const messages = page.getByRole('log').getByRole('listitem')
+
+  await signIn(page, 'member@example.com')
+  await page.goto('/messages/103')
+  await expect(messages).not.toHaveCount(0)
+  const newest = await messages.count()
+  await page.getByRole('button', { name: 'Učitaj starije poruke' }).click()
+  await expect.poll(() => messages.count()).toBeGreaterThan(newest)
+  expect(await heard()).toEqual([])
+
+  await expect(page.getByRole('log')).not.toHaveAttribute('aria-live', 'off')
+  await page.getByPlaceholder('Upiši poruku').fill('Stižem')
+  await page.getByRole('button', { name: 'Pošalji' }).click()
+  await expect.poll(heard).toEqual([expect.stringContaining('Stižem')])
+})
+
 test('a member marks all notifications as read, including those of bookings, and the top bar shows no number', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/notification')
