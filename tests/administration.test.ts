@@ -94,6 +94,8 @@ test('an administrator makes a discounted membership the basic one, and the book
   const foot = page.locator('.page-foot')
   await page.getByRole('textbox').fill('Studentska')
   await foot.getByRole('button', next).click()
+  // Screen readers then read the name of the new step.
+  await expect(page.getByRole('heading', { name: 'Court booking' })).toBeFocused()
   await page.getByRole('button', { name: '14 Days' }).click()
   await foot.getByRole('button', next).click()
   await page.getByRole('button', { name: 'Not possible' }).click()
