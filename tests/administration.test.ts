@@ -154,7 +154,9 @@ test('an administrator sees the number of selected members before blocking them,
   const rows = page.locator('tbody tr')
   const rowTop = () => rows.nth(3).evaluate(row => row.getBoundingClientRect().top + scrollY)
   const before = await rowTop()
-  for (const name of ['Andrej Nemčić', 'Borna Tkalčec']) await page.getByRole('checkbox', { name }).check()
+  await page.getByRole('checkbox', { name: 'Andrej Nemčić' }).check()
+  // A tap beside the small box must not open the player's page.
+  await page.locator('label', { has: page.getByRole('checkbox', { name: 'Borna Tkalčec' }) }).click({ position: { x: 2, y: 2 } })
   expect(await rowTop()).toBe(before)
   const block = page.getByRole('button', { name: 'Block', exact: true })
   await block.click()
