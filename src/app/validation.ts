@@ -12,8 +12,11 @@ const atLeast = (parse: typeof parseNumber) => (text: string, [least]: string[])
   !text || (parse(text) ?? -Infinity) >= Number(least ?? -Number.MAX_VALUE)
 defineRule('amount', atLeast(parseAmount))
 defineRule('confirmed', confirmed)
-// Browsers report a date that is incomplete or doesn't exist as an empty value.
-defineRule('date', (_: unknown, [id]: string[]) => !(document.getElementById(id!) as HTMLInputElement | null)?.validity.badInput)
+// Browsers report a date that is incomplete or doesn't exist as an empty value, and 13.5.90 as a day in the year 90.
+defineRule('date', (day: string, [id]: string[]) => {
+  const field = document.getElementById(id!) as HTMLInputElement | null
+  return !field?.validity.badInput && (!day || day >= '1900')
+})
 defineRule('email', email)
 defineRule('integer', integer)
 defineRule('min', min)
