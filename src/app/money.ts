@@ -16,5 +16,10 @@ export function parseNumber(text: string) {
   return /^-?(\d{1,7}([.,]\d*)?|[.,]\d+)$/.test(typed) ? Number(typed.replace(',', '.')) : null
 }
 
-/** Reads a typed amount in euros. null also for more than two decimals: "1.234" can mean thousands. */
-export const parseAmount = (text: string) => (/[.,]\d{3}/.test(text) ? null : parseNumber(text.replace(/\s?€\s*$/, '')))
+/** Reads a typed amount in euros, also "1.234,50 €". null for more than two decimals: "1.234" can mean thousands. */
+export function parseAmount(text: string) {
+  const typed = text.replace(/€\s*$/, '').trim()
+  const hasThousands = /^-?\d{1,3}(\.\d{3})+,\d*$/.test(typed)
+  const amount = hasThousands ? typed.replaceAll('.', '') : typed
+  return /[.,]\d{3}/.test(amount) ? null : parseNumber(amount)
+}
