@@ -62,7 +62,8 @@ test('an administrator saves a price and copies another court without losing uns
   await expect(rule).toBeVisible()
 
   await page.getByRole('button', { name: 'Copy from another court' }).click()
-  await chooseInDialog(page, 'Teren 3')
+  await page.getByRole('dialog').getByRole('button', { name: 'Teren 3' }).click()
+  await chooseInDialog(page, 'Yes')
   await expect(rule).toBeHidden()
   await page.getByRole('button', { name: 'Basic information' }).click()
   await expect(page.getByLabel('Name of the court')).toHaveValue('Centralni')
