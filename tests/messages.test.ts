@@ -133,6 +133,7 @@ test('an administrator sends a message and a notification to the members selecte
   await page.getByLabel('Write the name of the group').fill('Welcome')
   await page.getByLabel('Write the text of the message').fill('The gate is open on Saturday')
   await page.getByRole('button', { name: 'Send' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click()
   await expect(page).toHaveURL(/\/en\/messages\/\d+$/)
   await expect(page.getByText('The gate is open on Saturday')).toBeVisible()
 
@@ -145,6 +146,7 @@ test('an administrator sends a message and a notification to the members selecte
   await expect(page.getByText('Users to whom the message is sent (30)')).toBeVisible()
   await page.getByLabel('Write the text of the message').fill('Court 2 is closed')
   await page.getByRole('button', { name: 'Send' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click()
   await expect(page.getByText('The notification was successfully sent')).toBeVisible()
   await expect(page.getByLabel('Write the text of the message')).toHaveValue('')
 

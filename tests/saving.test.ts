@@ -113,7 +113,8 @@ const screens: Record<string, (page: Page) => Promise<[save: Locator, ...inputs:
     await signInAdminInCroatian(page)
     await page.goto('/notification/message')
     await page.getByLabel('Napiši tekst poruke').fill('Vidimo se!')
-    return [button(page, 'Pošalji'), button(page, 'Kandidat'), page.getByLabel('Napiši tekst poruke')]
+    await button(page, 'Pošalji').click()
+    return [button(dialog(page), 'Da'), button(page, 'Kandidat'), page.getByLabel('Napiši tekst poruke')]
   },
 }
 
