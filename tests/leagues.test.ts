@@ -68,6 +68,7 @@ test('an administrator creates a league, starts and finishes it, and begins its 
 
   await page.reload()
   await page.getByRole('button', { name: 'Završi prijave' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Da' }).click()
   await page.getByRole('button', { name: 'Po jačini' }).click()
   const group = (name: string) => page.locator('.group', { has: page.getByRole('heading', { name }) })
   await expect(group('Grupa 2').getByRole('button', { name: /^Ukloni/ })).toHaveCount(2)
