@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { confirmAction } from '@/composables/confirmAction'
+import { confirmDraw } from '@/components/Competition/confirmDraw'
 import { showInputError, showErrorOr } from '@/composables/showError'
 import { useChanges } from '@/composables/useChanges'
 import { changeStored } from '@/composables/useDraft'
@@ -38,11 +38,8 @@ export function useCupDraw(id: string) {
   const seeds = computed(() => state.record?.seeds ?? [])
   const placed = computed(() => new Set(games.value?.flatMap(({ players }) => players.map(side => side.id))))
 
-  /** Asks first if the tournament is running: its players already know their first matches. */
-  const confirmRedraw = async () =>
-    cup().status !== '4' || !placed.value.size || confirmAction({ title: 'automatskoRasporeivanje', subtitle: 'Jeste li sigurni?' })
   async function draw(action: 'strength' | 'random' | 'seed', done: string) {
-    if (await confirmRedraw()) await change(action, () => cup().action(action), { done, failed: showErrorOrRetry })
+    if (await confirmDraw(placed.value.size > 0)) await change(action, () => cup().action(action), { done, failed: showErrorOrRetry })
   }
 
   return {

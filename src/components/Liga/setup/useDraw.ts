@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { confirmDraw } from '@/components/Competition/confirmDraw'
 import { toast } from '@/composables/toast'
 import { useChanges } from '@/composables/useChanges'
 import type { RecordState } from '@/composables/useRecord'
@@ -17,6 +18,11 @@ export function useDraw(liga: RecordState<League>) {
   const league = () => liga.record!
   const arrange = (action: 'strength' | 'random' | 'clear', done: string) => change(action, () => league().action(action), { done, failed: showErrorOrRetry })
 
+  async function draw(action: 'strength' | 'random', done: string) {
+    const hasPlayers = league().groups?.some(group => group.players.length) ?? false
+    if (await confirmDraw(hasPlayers)) await arrange(action, done)
+  }
+
   return {
     busy,
     running,
@@ -27,8 +33,8 @@ export function useDraw(liga: RecordState<League>) {
       return groups.length > 0 && groups.reduce((free, group) => free + group.players_in_group - group.players.length, 0) === 0
     }),
 
-    strength: () => arrange('strength', 'Raspodijelili ste igrače po jačini'),
-    random: () => arrange('random', 'Raspodijelili ste igrače nasumično po grupama'),
+    strength: () => draw('strength', 'Raspodijelili ste igrače po jačini'),
+    random: () => draw('random', 'Raspodijelili ste igrače nasumično po grupama'),
     clear: () => arrange('clear', 'Igrači su maknuti'),
     /** Empties the groups and fills them from the last cycle: "inherit" by its results, "copy" as it started. */
     repeatLastCycle(action: 'inherit' | 'copy') {
