@@ -44,30 +44,34 @@ export function useMemberTools({ player, isMe, isBlocked, memberships, findMembe
     done: 'Izmjene su spremljene', failed: showErrorOr(tryAgain), state: async () => (await stored()).club_member[club.id]?.type,
   })
 
-  /** The back end can only toggle a role. Skips the request if a colleague has already changed it. */
-  function switchRole(
+  /** The back end can only toggle a role. Skips the request if a colleague has already changed it. Asks `question` first. */
+  async function switchRole(
     control: string,
     hasRole: (member: User) => boolean,
     toggle: (member: User) => Promise<unknown>,
     options: SaveOptions,
+    question?: Parameters<typeof confirmAction>[0],
   ) {
     const hadRole = hasRole(player.record!)
-    return change(control, async () => {
+    if (question && !await confirmAction(question)) return
+    await change(control, async () => {
       const member = await stored()
       if (hasRole(member) === hadRole) await toggle(member)
     }, { ...options, state: async () => hasRole(await stored()) })
   }
 
-  async function switchAdministrator() {
+  function switchAdministrator() {
     // Administrators who give up their own role can't restore it.
-    if (isMe.value && !await confirmAction({ title: 'Ukloni kao administratora', subtitle: 'Jeste li sigurni?' })) return
-    await switchRole('admin', member => member.is_admin, ({ id }) => new User({ id, update_admin: true }).save(), {
+    const question = isMe.value ? { title: 'Ukloni kao administratora', subtitle: 'Jeste li sigurni?' } : undefined
+    return switchRole('admin', member => member.is_admin, ({ id }) => new User({ id, update_admin: true }).save(), {
       done: 'Podaci su uspješno osvježeni', failed: showError,
-    })
+    }, question)
   }
 
   function switchTrainer() {
     const { is_trainer: wasTrainer, display_name } = player.record!
+    // The trainer's price and description are deleted with the role.
+    const question = wasTrainer ? { title: 'Ukloni kao trenera', subtitle: display_name } : undefined
     const toggle = ({ id, is_trainer }: User) => (is_trainer
       ? new TrainerOffer({ id: is_trainer }).delete()
       : new TrainerOffer({ user_id: id }).save())
@@ -76,7 +80,7 @@ export function useMemberTools({ player, isMe, isBlocked, memberships, findMembe
         if (wasTrainer) toast.danger(`${display_name} ${t('nije više trener')}`)
         else toast.success(`${display_name} ${t('je postavljen kao trener')}`)
       },
-    })
+    }, question)
   }
 
   const heldType = computed(() => memberships.record?.[0]?.membership_id)
