@@ -12,16 +12,18 @@ import { billTotal, paidTotal, walletTotal } from '@/rules/payment'
 const amountReceived = (booking: CourtReservation) => paidTotal(booking) || (booking.payment_invoice === null ? 0 : billTotal(booking))
 
 /**
- * Asks before bookings are cancelled. Names a single booking, and shows how much was paid. The bookings must include
- * their payments. Texts are message keys.
+ * Asks before bookings are cancelled. Names a single booking or the number of bookings, and shows how much was paid.
+ * The bookings must include their payments. Texts are message keys.
  */
 export function confirmCancelling(bookings: readonly CourtReservation[], { title, subtitle = 'Jeste li sigurni?' }: { title?: string; subtitle?: string }) {
   const sum = (amountOf: (booking: CourtReservation) => number) => bookings.reduce((total, booking) => total + amountOf(booking), 0)
   const paid = sum(amountReceived)
-  const [only, ...others] = bookings
-  const which = only && !others.length && `${[only.court?.name, showDate(only.from, 'dddd, DD.MM. HH:mm')].filter(Boolean).join(', ')}.`
+  const [only] = bookings.length === 1 ? bookings : []
+  const which = only
+    ? [only.court?.name, showDate(only.from, 'dddd, DD.MM. HH:mm')].filter(Boolean).join(', ')
+    : `${t('ukupnoRezervacija')}: ${bookings.length}`
   const money = paid && t('plaenoNaAkontacijskeRauneVraaSe', { paid: currency(paid), back: currency(sum(walletTotal)) })
-  return confirmAction({ title, subtitle: [which, money, t(subtitle)].filter(Boolean).join(' ') })
+  return confirmAction({ title, subtitle: [`${which}.`, money, t(subtitle)].filter(Boolean).join(' ') })
 }
 
 /** Cancels one booking after a confirmation. Loads it first: other players may have paid since. */

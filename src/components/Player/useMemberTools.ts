@@ -103,7 +103,9 @@ export function useMemberTools({ player, isMe, isBlocked, memberships, findMembe
   }
 
   async function removeFromClub() {
-    if (!await confirmRemoval([player.record!.id], { title: 'uklanjanjeKorisnikaIzKluba', subtitle: 'Nakon potvrde korisnik neće biti više član kluba' })) return
+    const { id, display_name } = player.record!
+    const subtitle = `${display_name}. ${t('Nakon potvrde korisnik neće biti više član kluba')}`
+    if (!await confirmRemoval([id], { title: 'uklanjanjeKorisnikaIzKluba', subtitle })) return
     loadingIndicator.start()
     await change('remove', () => updateClubMembers({ delete: [player.record!] }), {
       done: 'Uspješno ste se uklonili korisnika iz kluba', failed: showErrorOr(tryAgain), next: '/player',

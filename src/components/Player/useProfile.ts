@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { useAccountRemoval } from './useAccountRemoval'
 import { useLeavingPupils } from '@/components/School/useLeavingPupils'
 import { plainDay } from '@/app/dates'
+import { t } from '@/app/i18n'
 import { showErrorOr } from '@/composables/showError'
 import { toast } from '@/composables/toast'
 import { useDraft } from '@/composables/useDraft'
@@ -68,7 +69,7 @@ export function useProfile(id: string) {
   async function leaveClub() {
     if (!await confirmRemoval([Number(id)], isMe.value
       ? { title: 'ilaniSeIzKluba', subtitle: 'Nakon potvrde više nećete biti više član kluba' }
-      : { title: 'uklanjanjeKorisnikaIzKluba', subtitle: 'Nakon potvrde korisnik neće biti više član kluba' })) return
+      : { title: 'uklanjanjeKorisnikaIzKluba', subtitle: `${loaded.record!.display_name}. ${t('Nakon potvrde korisnik neće biti više član kluba')}` })) return
     await saveLeaving(() => updateClubMembers({ delete: [{ id: Number(id) }] }), {
       done: 'Uspješno ste se uklonili korisnika iz kluba',
       failed: showErrorOr(tryAgain),
