@@ -1,12 +1,15 @@
-import { ref } from 'vue'
+import { ref, type Ref } from 'vue'
 import { useList } from './useList'
 import { useSearch } from './useSearch'
 import type { Position } from '@/components/Clubs/GeoLocation.vue'
 import { Club } from '@/models/Club'
 
-/** Searches active clubs by name. Lists the nearest first once `position` is known. */
-export function useClubSearch() {
-  const { text, term } = useSearch()
+/**
+ * Searches active clubs by name. Lists the nearest first once `position` is known. With a `storedText`, the back button
+ * restores the search.
+ */
+export function useClubSearch(storedText?: Ref<string>) {
+  const { text, term } = useSearch(storedText)
   const position = ref<Position>({})
 
   const clubs = useList(() => {
