@@ -1,7 +1,7 @@
 // @vitest-environment node
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { as, visitor } from './caller'
-import { day, dayOf } from './clock'
+import { day, dayOf, moment, onDay } from './clock'
 import { connect } from './realtime'
 import { seedAll } from './seed'
 import { account } from './tables/accounts'
@@ -76,11 +76,22 @@ it('an umpire can resume an ended match, but not after the result is confirmed',
   expect((await resume()).status).toBe(409)
 })
 
+it('a member sees the current and later matches first, then those that started more than two hours ago', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: onDay(0, 15, 30) })
+  onTestFinished(() => void vi.useRealTimers())
+  seedAll()
+  const { data } = await as(member)(`GET club/schedule/${day()}`)
+  const times: string[] = data.data.map(({ from }: { from: string }) => from)
+  const [current, over] = [times.filter(from => from >= moment(onDay(0, 13, 30))), times.filter(from => from < moment(onDay(0, 13, 30)))]
+  expect([current.length, over.length]).not.toContain(0)
+  expect(times).toEqual([...current.sort(), ...over.sort()])
+})
+
 it('a member sees the matches of a day, and announces that they will watch one', async () => {
   const { data } = await as(member)(`GET club/schedule/${day()}?include=watchers&page=1`)
   const bookingsOfDay = bookings.where(({ club_id, deleted_at, from }) => club_id === 1 && !deleted_at && dayOf(from) === day())
   expect(data.meta.total).toBe(bookingsOfDay.length)
-  const late = await as(member)(`GET club/schedule/${day()}?from=${day(1)}T00:00:00.000Z`)
+  const late = await as(member)(`GET club/schedule/${day()}?from=${moment(onDay(1, 0))}`)
   expect(late.data).toEqual({ data: [], meta: { total: data.meta.total, last_page: 1 } })
   const match = data.data.find((entry: { watchers: unknown[]; players: unknown[] }) => !entry.watchers.length && entry.players.length === 2)
   const toggle = async () => (await as(member)(`PUT v2/reservation/${match.id}`, { json: { id: match.id, watcher: { id: member } } })).data

@@ -1,5 +1,5 @@
 import { courtOf } from '../booking'
-import { dayOf } from '../clock'
+import { dayOf, hoursFromNow, moment } from '../clock'
 import { routes, show, showAll, type Call } from '../engine'
 import { peopleOf } from '../people'
 import { portalClubId } from '../rights'
@@ -46,10 +46,12 @@ export const showEntry = (booking: BookingRow, call: Call) => ({
 
 routes({
   'GET club/schedule/:date'(call) {
+    const twoHoursAgo = moment(hoursFromNow(-2))
+    const isOver = ({ from }: BookingRow) => from < twoHoursAgo
     const announced = bookings
       .where(({ club_id, deleted_at, from }) =>
         !deleted_at && dayOf(from) === call.path.date && (call.clubId === portalClubId || club_id === call.clubId))
-      .sort((a, b) => (a.from < b.from ? -1 : 1))
+      .sort((a, b) => Number(isOver(a)) - Number(isOver(b)) || (a.from < b.from ? -1 : 1))
     const since = Date.parse(call.params.from ?? '') || 0
     const upcoming = announced.filter(({ from }) => Date.parse(from) > since)
     const first = ((call.page ?? 1) - 1) * onPage
