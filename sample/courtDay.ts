@@ -32,22 +32,11 @@ export const parseDay = (value: unknown) => {
 }
 
 /** The hours and weekdays (0: Sunday) of an opening rule. */
-function parseCron({ cron }: HoursRow) {
-  const [, hours = '', , , days = ''] = cron.split(' ')
+function parseRule(rule: HoursRow) {
+  const [, hours = '', , , days = ''] = rule.cron.split(' ')
   const [from = 0, to = 0] = hours.split('-').map(Number)
-  return { from, to, days: days === '*' ? [0, 1, 2, 3, 4, 5, 6] : days.split(',').map(day => Number(day) % 7) }
-}
-
-const appliesOn = (rule: HoursRow, weekday: number) => parseCron(rule).days.includes(weekday)
-
-const covers = (rule: HoursRow, code: number) => {
-  const { from, to } = parseCron(rule)
-  return code >= from * 100 && code < to * 100
-}
-
-const hoursPerWeek = (rule: HoursRow) => {
-  const { from, to, days } = parseCron(rule)
-  return (to - from) * days.length
+  const weekdays = days === '*' ? [0, 1, 2, 3, 4, 5, 6] : days.split(',').map(day => Number(day) % 7)
+  return { ...rule, from, to, weekdays, hoursPerWeek: (to - from) * weekdays.length }
 }
 
 const bookingAt = (bookingsOfDay: BookingRow[], from: Date, to: Date) =>
@@ -60,13 +49,15 @@ const bookingAt = (bookingsOfDay: BookingRow[], from: Date, to: Date) =>
 export function slotsOf(court: CourtRow, day: string, membershipId?: number): Slot[] {
   const weekday = momentAt(day, 0).getDay()
   const rules = workingHours
-    .where(rule => rule.court_id === court.id && rule.category_id === null && appliesOn(rule, weekday))
-    .sort((a, b) => hoursPerWeek(a) - hoursPerWeek(b) || b.id - a.id)
+    .where(rule => rule.court_id === court.id && rule.category_id === null)
+    .map(parseRule)
+    .filter(({ weekdays }) => weekdays.includes(weekday))
+    .sort((a, b) => a.hoursPerWeek - b.hoursPerWeek || b.id - a.id)
   const booked = bookings.where(booking => booking.court_id === court.id && !booking.deleted_at && dayOf(booking.from) === day)
   const step = court.reservation_duration === 60 ? 100 : 50
   const codes = Array.from({ length: 2400 / step }, (_, i) => i * step)
   return codes.flatMap(time => {
-    const open = rules.filter(rule => covers(rule, time))
+    const open = rules.filter(({ from, to }) => time >= from * 100 && time < to * 100)
     if (!open.length) return []
     const priceFor = (id: number | null) => open.find(({ membership_id }) => membership_id === id)
     const { price } = priceFor(membershipId ?? null) ?? priceFor(null) ?? open[0]!
