@@ -15,17 +15,17 @@ function seedOffer() {
     })
   // The list shows the latest products first.
   offer('Tečaj servisa', 40, { special: 'service', picture: 'balls/2', description: 'Četiri sata s trenerom, u skupini do četvero.' })
-  offer('Najam stroja za loptice', 15, { special: 'service', description: 'Za sat vremena, s lopticama.' })
+  offer('Najam stroja za loptice', 15, { special: 'service', picture: 'balls/0', description: 'Za sat vremena, s lopticama.' })
   for (const [name, price, picture, category_id] of [
     ['Loptice za djecu, narančaste', 7.5, 'balls/1', category.balls],
     ['Loptice za trening, vreća od 72', 95, 'balls/3', category.balls],
-    ['Loptice, karton od 18 tuba', 140, undefined, category.balls],
+    ['Loptice, karton od 18 tuba', 140, 'balls/2', category.balls],
     ['Klupska majica', 25, 'shirt/0', category.clothing],
     ['Klupska majica, ženska', 25, 'shirt/1', category.clothing],
-    ['Majica dugih rukava', 34, 'shirt/3', category.clothing],
+    ['Majica za trening', 34, 'shirt/3', category.clothing],
     ['Dječja majica', 18, 'shirt/2', category.clothing],
     ['Kapa sa štitnikom', 16, undefined, category.clothing],
-    ['Čarape, tri para', 12, undefined, category.clothing],
+    ['Majica s imenom', 29, 'shirt/0', category.clothing],
     ['Znojnici, par', 5, undefined, category.clothing],
     ['Torba za šest reketa', 69, 'bag/0', null],
     ['Torba za tri reketa', 45, 'bag/1', null],
@@ -34,16 +34,16 @@ function seedOffer() {
     ['Dječji reket 25"', 39, 'racket/3', null],
     ['Reket za početnike', 79, 'racket/0', null],
     ['Omot za dršku, 12 komada', 30, 'grip/2', null],
-    ['Prigušivač vibracija', 3.5, undefined, null],
-    ['Ručnik s grbom kluba', 14, undefined, null],
-    ['Boca za vodu', 9, undefined, null],
-    ['Poklon bon za sat tenisa', 20, undefined, null],
+    ['Omot za dršku, upijajući', 5, 'grip/0', null],
+    ['Torba za obuću', 18, 'bag/3', null],
+    ['Kanta s 40 loptica', 48, 'balls/3', category.balls],
+    ['Turnirski reket 300 g', 169, 'racket/2', null],
   ] as const) offer(name, price, { picture, category_id })
   offer('Zaštitna folija za rub reketa', 8, {
     description: 'Prozirna folija koja štiti gornji rub reketa od grebanja po zemljanom terenu. U pakiranju su dvije trake dugačke četrdeset '
       + 'centimetara, dovoljne za dva reketa. Lijepi se na suh i čist okvir, a skida bez tragova.',
   })
-  offer('Zimska jakna', 89, { status: 'draft', category_id: category.clothing, picture: 'shirt/3' })
+  offer('Majica za novu sezonu', 32, { status: 'draft', category_id: category.clothing, picture: 'shirt/3' })
   const used = {
     balls: offer('Loptice, tuba od 4', 8.5, { picture: 'balls/0', category_id: category.balls, description: 'Za zemlju i tvrdu podlogu.' }),
     grip: offer('Omot za dršku', 4, { picture: 'grip/1' }),
