@@ -18,7 +18,7 @@ function seedClubOne() {
   add(court.indoor, { surface_id: surface.carpet, type: 'closed', lights: true, reservation_duration: 30, sports: [sport.tennis, sport.badminton] })
   add(court.staffOnly, { surface_id: surface.artificialClay, member_reservation: false })
   add(court.inactive, { surface_id: surface.clay, is_active: false })
-  add(court.withoutPrices, { surface_id: surface.artificialGrass })
+  add(court.withoutPrices, { surface_id: surface.artificialGrass, is_active: false })
 
   const weekdays = '1,2,3,4,5'
   const prices = [

@@ -13,7 +13,7 @@ const days = { before: 31, after: 2 }
 /** Adds copies of the first court until the club has 42 active ones. */
 function seedCourts() {
   const [first, hours] = [courts.need(court.clay), workingHours.where(({ court_id }) => court_id === court.clay)]
-  for (let number = courts.where(({ club_id }) => club_id === 1).length + 1; number <= 43; number++) {
+  for (let number = courts.where(({ club_id }) => club_id === 1).length + 1; number <= 44; number++) {
     const { id: court_id } = courts.add({ ...first, id: undefined, name: `Teren ${number}`, order: number })
     for (const rule of hours) workingHours.add({ ...rule, id: undefined, court_id })
   }
