@@ -137,6 +137,7 @@ function seedWallets() {
   for (let i = 0; i < 23; i++) open(memberIds[20 + i]!, -(3 + ((i * 11) % 60)))
   open(null, 20)
   open(personId.walletElsewhere, 30, 3)
+  for (const [i, id] of memberIds.slice(43).entries()) open(id, 10 + ((i * 17) % 71))
 }
 
 function seedTrainers() {
