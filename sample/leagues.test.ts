@@ -33,12 +33,12 @@ describe('the list of leagues', () => {
   it('a member sees the public leagues of other clubs', async () => {
     const shown = await list(member, 'filter[status]=4&filter[show_on_velmora]=true')
     expect(shown).toContain('Uvala liga')
-    expect(shown).not.toContain('Zimska liga')
+    expect(shown).not.toContain('Klupska liga')
   })
 
   it('a player finds the leagues in which they play, alone or in a pair, and those that they prepare', async () => {
-    expect(await list(member, `filter[player]=${account.member}&limit=50`)).toEqual(expect.arrayContaining(['Zimska liga', 'Liga parova', 'ELO parovi']))
-    expect(await list(organiser, `filter[player]=${account.organiser}&limit=50`)).toEqual(expect.arrayContaining(['Proljetna liga', 'ELO proljeće']))
+    expect(await list(member, `filter[player]=${account.member}&limit=50`)).toEqual(expect.arrayContaining(['Klupska liga', 'Liga parova', 'ELO parovi']))
+    expect(await list(organiser, `filter[player]=${account.organiser}&limit=50`)).toEqual(expect.arrayContaining(['Mala liga', 'ELO maraton']))
   })
 })
 
@@ -95,7 +95,7 @@ describe('pyramid leagues', () => {
   })
 
   it('an organiser copies the groups of the last cycle, including competitors who joined later', async () => {
-    const league = named('Zimska liga')
+    const league = named('Klupska liga')
     const first = groupsOf(league).map(({ competitors }) => [...competitors])
     await organiser(`POST v2/league_group/${groupsOf(league)[1]!.id}/user`, { json: { players: people(43) } })
     await organiser(`PUT v2/league/${league.id}`, { json: { id: league.id, status: 5 } })
@@ -118,7 +118,7 @@ describe('pyramid leagues', () => {
   })
 
   it('an organiser changes the number of rounds, and played or booked matches stay', async () => {
-    const league = named('Zimska liga')
+    const league = named('Klupska liga')
     const [group] = groupsOf(league)
     const matches = async (rounds_of_play: number | null) => {
       await organiser(`PUT v2/league/${league.id}`, { json: { id: league.id, rounds_of_play } })
@@ -153,7 +153,7 @@ describe('pyramid leagues', () => {
   })
 
   it('the table counts confirmed results and surrenders, and a frozen competitor keeps their rank', () => {
-    const [, second, , own] = groupsOf(named('Zimska liga'))
+    const [, second, , own] = groupsOf(named('Klupska liga'))
     const table = standingsOf(own!)
     // Three points for a win or the opponent's surrender, and one point for each set won in a lost match.
     expect(table.map(({ competitor, score, matches }) => [competitor, score, matches])).toEqual([
@@ -167,7 +167,7 @@ describe('pyramid leagues', () => {
   })
 
   it('a group uses the league’s points until it has its own', () => {
-    const league = named('Zimska liga')
+    const league = named('Klupska liga')
     const [first, second] = groupsOf(league)
     const scores = (group: typeof first) => standingsOf(group!).map(({ score }) => score)
     const [before, others] = [scores(first), scores(second)]
@@ -190,7 +190,7 @@ describe('pyramid leagues', () => {
   })
 
   it('a finished league takes no new results', async () => {
-    const league = named('Zimska liga')
+    const league = named('Klupska liga')
     const [group] = groupsOf(league)
     const open = gamesOf(group!.id).find(({ id }) => !results.rows.some(({ game_id }) => game_id === id))!
     league.status = '5'
@@ -210,7 +210,7 @@ describe('pyramid leagues', () => {
     const lists = [`reservation?filter[player]=${account.member}`, `result?filter[player]=${account.member}&include=game`]
     const count = () => Promise.all(lists.map(async list => (await member(`GET v2/${list}`)).data.meta?.total))
     const before = await count()
-    expect((await organiser(`DELETE v2/league/${named('Zimska liga').id}`)).status).toBe(204)
+    expect((await organiser(`DELETE v2/league/${named('Klupska liga').id}`)).status).toBe(204)
     expect(await count()).toEqual(before)
   })
 
@@ -223,12 +223,12 @@ describe('pyramid leagues', () => {
     expect((await standing()).pivot.freeze).toBeTruthy()
     await member(`DELETE v2/league_group/${group!.id}/user/${pair.member}`, { json: { id: pair.member, freeze: true } })
     expect((await standing()).pivot.freeze).toBeNull()
-    const [, , , winter] = groupsOf(named('Zimska liga'))
-    expect((await member(`POST v2/league_group/${winter!.id}/user`, { json: { freeze: people(account.member) } })).status).toBe(403)
+    const [, , , fourth] = groupsOf(named('Klupska liga'))
+    expect((await member(`POST v2/league_group/${fourth!.id}/user`, { json: { freeze: people(account.member) } })).status).toBe(403)
   })
 
   it('a removed competitor loses their open matches, and a new one gets theirs', async () => {
-    const [group] = groupsOf(named('Zimska liga'))
+    const [group] = groupsOf(named('Klupska liga'))
     const hasResult = (id: number) => results.rows.some(({ game_id }) => game_id === id)
     const open = () => gamesOf(group!.id).filter(({ id, sides }) => sides.includes(24) && !hasResult(id)).length
     expect(open()).toBeGreaterThan(0)
@@ -262,7 +262,7 @@ describe('Elo leagues', () => {
 
 describe('documents', () => {
   it('managers add and delete documents, and visitors can open them', async () => {
-    const league = named('Zimska liga')
+    const league = named('Klupska liga')
     const form = { title: '', file: new File(['1'], 'pravila č.txt', { type: 'text/plain' }) }
     expect((await member(`POST v2/league/${league.id}/document`, { form })).status).toBe(403)
     expect((await organiser(`POST v2/league/${league.id}/document`, { form: { title: 'x' } })).status).toBe(422)

@@ -143,7 +143,7 @@ describe('tournaments', () => {
   })
 
   it('an organiser imports the players of a finished league, and can put each player into a round only once', async () => {
-    const cup = named('Jesenska liga — Turnir')
+    const cup = named('Liga utorkom — Turnir')
     await organiser(`GET v2/tournament/${cup.id}/import/${cup.league_id}`)
     // In the order of the groups and their final tables.
     expect(cup.competitors).toEqual([24, 26, 25, 29, 31, 35, 32])
@@ -217,9 +217,9 @@ describe('tournaments', () => {
     expect((await enter('Kup osmorice', account.member)).status).toBe(409)
     await admin(`PUT v2/tournament/${named('Kup osmorice').id}`, { json: { number_of_players: 0 } })
     expect((await enter('Kup osmorice', account.member)).status).toBe(200)
-    expect((await enter('Ljetni turnir parova', account.member)).status).toBe(422)
-    expect((await enter('Ljetni turnir parova', pairIds[5]!)).status).toBe(403)
-    expect((await enter('Ljetni turnir parova', pair.member)).status).toBe(200)
+    expect((await enter('Otvoreni turnir parova', account.member)).status).toBe(422)
+    expect((await enter('Otvoreni turnir parova', pairIds[5]!)).status).toBe(403)
+    expect((await enter('Otvoreni turnir parova', pair.member)).status).toBe(200)
   })
 
   it('players can enter until midnight of the deadline in the club’s time zone', async () => {

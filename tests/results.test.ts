@@ -107,7 +107,7 @@ test('a member enters the result of a league match', async ({ page }) => {
   await page.goto('/result')
   await press(page, 'Unesi rezultat')
   const dialog = page.getByRole('dialog')
-  await press(dialog, 'Zimska liga')
+  await press(dialog, 'Klupska liga')
   await dialog.getByRole('button', { name: 'Marko Lisičar' }).first().click()
   await enterScore(dialog, 6, 3)
   await press(dialog, 'Gotov meč')

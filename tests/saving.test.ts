@@ -75,7 +75,7 @@ const screens: Record<string, (page: Page) => Promise<[save: Locator, ...inputs:
     return [button(dialog(page), 'Dodaj termin'), button(page.locator('section', { hasText: 'Teren 1' }), /Rezerviraj/)]
   },
   async 'the competitors of a private league'(page) {
-    await openCompetition(page, 'league', 'Proljetna liga', '/privat')
+    await openCompetition(page, 'league', 'Mala liga', '/privat')
     await page.getByRole('checkbox').first().check()
     return [button(page, /^Spremi/), page.getByRole('checkbox').last()]
   },
@@ -85,13 +85,13 @@ const screens: Record<string, (page: Page) => Promise<[save: Locator, ...inputs:
     return [button(page, /^Spremi/), page.getByRole('checkbox').last()]
   },
   async 'a match of a league'(page) {
-    await openCompetition(page, 'league', 'Zimska liga')
+    await openCompetition(page, 'league', 'Klupska liga')
     await button(page, 'Prikaži mečeve').click()
     await button(page, 'Opcije meča').click()
     return [button(dialog(page), 'Potvrdi'), button(dialog(page), /^Predaja:/)]
   },
   async 'a match of a tournament'(page) {
-    await openCompetition(page, 'tournament', 'Zimski kup')
+    await openCompetition(page, 'tournament', 'Klupski kup')
     await button(page, 'Dalje').click()
     await button(page, 'Opcije meča').click()
     return [button(dialog(page), 'Spremi'), button(dialog(page), 'Regularan meč')]
@@ -151,8 +151,8 @@ const dateScreens: Record<string, (page: Page) => Promise<[date: Locator, ...sav
     return [page.getByLabel('Datum rođenja'), button(page, 'Spremi izmjene')]
   },
   async 'the settings of a tournament'(page) {
-    await openCompetition(page, 'tournament', 'Zimski kup', '/edit')
-    await page.getByLabel('Naziv turnira').fill('Zimski turnir')
+    await openCompetition(page, 'tournament', 'Klupski kup', '/edit')
+    await page.getByLabel('Naziv turnira').fill('Klupski turnir')
     return [page.getByLabel('Kraj turnira'), button(page, 'Spremi izmjene'), button(page, 'Završi turnir')]
   },
   async 'a new league'(page) {

@@ -8,11 +8,11 @@ function seedNews() {
     news.add({ club_id: 1, title, content, image: null, author_id: account.organiser, created_at: moment(onDay(-daysAgo, 9)), ...fields })
 
   publish(40, 'Hvala svima na radnoj akciji',
-    '<p>Trideset članova, dvije kosilice i jedan kotao graha: tereni su spremni za zimu. Hvala svima koji su došli!</p>')
+    '<p>Trideset članova, dvije kosilice i jedan kotao graha: tereni su kao novi. Hvala svima koji su došli!</p>')
   publish(26, 'Ljestvica ima novog vođu', '<p>Nakon osamnaest mjeseci na vrhu je novo ime. Čestitamo, i čekamo uzvrat.</p>', {
     image: '/images/scene/ranks.svg', author_id: personId.withoutName,
   })
-  publish(15, 'Zimski raspored škole tenisa',
+  publish(15, 'Novi raspored škole tenisa',
     `<h2>Što se mijenja</h2><p>Od ponedjeljka treniramo u <strong>dvorani</strong>:</p><ul><li>mlađa skupina u 17 sati</li><li>starija skupina u 18:30</li></ul>
      <p>Ponesite obuću za unutarnje terene. <a href="https://www.example.com/skola">Cijeli raspored</a></p><p><img src="/images/scene/trainer.svg" alt="Trening u dvorani"></p>`,
     { image: '/images/scene/school.svg' })

@@ -55,7 +55,7 @@ export function playPart(league: LeagueRow, part: number, lastDaysAgo = 2) {
 }
 
 /** The main league, half played, with all possible states of a match. */
-function seedWinterLeague() {
+function seedMainLeague() {
   const { member, organiser } = account
   const groups = [
     [24, 25, 26, 27, 29],
@@ -64,7 +64,7 @@ function seedWinterLeague() {
     [member, opponent.often, opponent.fourTimes, opponent.once, 37],
   ]
   const league = add({
-    name: 'Zimska liga',
+    name: 'Klupska liga',
     type: 'open',
     status: '4',
     rounds_of_play: 2,
@@ -96,14 +96,14 @@ function seedWinterLeague() {
   book(court.clay, onDay(7, 18), { sides: [opponent.once, opponent.often], game_id: match(opponent.once, opponent.often).id })
 
   const thread = threads.need(league.thread_id!)
-  addMessage(thread, organiser, 600, 'Dobro došli u Zimsku ligu! Prvi krug traje do kraja mjeseca.')
+  addMessage(thread, organiser, 600, 'Dobro došli u Klupsku ligu! Prvi krug traje do kraja mjeseca.')
   addMessage(thread, opponent.often, 300, { picture: '/images/pair/6/28.svg', caption: 'Najduži meč lige do sada' })
   addMessage(thread, 37, 170, 'Traži li netko protivnika za vikend?')
   addMessage(thread, member, 50, [proposedSlots(court.clay, 2, 1700), proposedSlots(court.indoor, 3, 1900, 1950)])
   addMessage(thread, organiser, 26, 'Rezultate unesite isti dan, hvala.')
   const attach = (title: string, name: string, type: string, bytes: Uint8Array<ArrayBuffer>) =>
     documents.add({ league_id: league.id, tournament_id: null, title, name, type, bytes })
-  attach('Pravilnik', 'pravilnik.pdf', 'application/pdf', pdfOf('Zimska liga', 'Pravilnik', '', 'Igra se na dva dobivena seta.', 'Umjesto treceg seta igra se tie-break do 10.'))
+  attach('Pravilnik', 'pravilnik.pdf', 'application/pdf', pdfOf('Klupska liga', 'Pravilnik', '', 'Igra se na dva dobivena seta.', 'Umjesto treceg seta igra se tie-break do 10.'))
   attach('Raspored terena', 'tereni.svg', 'image/svg+xml', svgOf('Tereni 1 do 3'))
   attach('Česta pitanja i žalbe', 'česta-pitanja.pdf', 'application/pdf', pdfOf('Pitanja i odgovori'))
 }
@@ -134,7 +134,7 @@ function seedRunning() {
 function seedPreparation() {
   const { admin, organiser } = account
   const open: Partial<LeagueRow> = { type: 'open', start_date: day(14), finish_date: day(90) }
-  add({ name: 'Proljetna liga', start_date: day(30), finish_date: day(120), admins: [organiser] }, [[], []])
+  add({ name: 'Mala liga', start_date: day(30), finish_date: day(120), admins: [organiser] }, [[], []])
   add({ ...open, name: 'Klupsko prvenstvo', status: '2', finish_onboarding: day(10), admins: [admin, organiser] }, [[], [], []])
   const limited = add({ ...open, name: 'Liga rekreativaca', status: '3', boarding_type: 1, finish_onboarding: day(5), description: 'Za sve koji igraju jednom tjedno.' }, [[], []], [45, 46, 47, 48, 49, 50, 51, 52, 53, 54])
   limited.players_in_groups = 4
@@ -178,19 +178,19 @@ function seedElo() {
   const doubles = add({ ...elo, name: 'ELO parovi', status: '4', is_doubles: true, start_date: day(-20) }, [[pair.member, pair.memberSecond, ...pairIds.slice(15, 19)]])
   addMatches(doubles, [[0, 2], [3, 4], [1, 5], [2, 3]])
 
-  add({ ...elo, name: 'ELO proljeće', admins: [organiser] }, [[]])
+  add({ ...elo, name: 'ELO maraton', admins: [organiser] }, [[]])
   add({ ...elo, name: 'ELO pripreme', status: '1' }, [[41, 42, 43, 44, 45]])
   add({ ...elo, name: 'ELO otvoreno', type: 'open', status: '2', finish_onboarding: day(12) }, [[]])
   add({ ...elo, name: 'ELO ljestvica', type: 'open', status: '3', boarding_type: 0, finish_onboarding: day(8) }, [[46, 47, 48, 49]])
-  const finished = add({ ...elo, name: 'ELO jesen', status: '5', start_date: day(-100), finish_date: day(-20), admins: [organiser] }, [[50, 51, 52, 53, 54]])
+  const finished = add({ ...elo, name: 'ELO sprint', status: '5', start_date: day(-100), finish_date: day(-20), admins: [organiser] }, [[50, 51, 52, 53, 54]])
   addMatches(finished, [[0, 1], [2, 3], [1, 4]])
 }
 
 /** Finished leagues. The first one has no next cycle yet. */
 function seedFinished() {
-  const last = add({ name: 'Jesenska liga', status: '5', start_date: day(-90), finish_date: day(-5), admins: [account.organiser] }, [[24, 25, 26], [29, 31, 32, 35]])
+  const last = add({ name: 'Liga utorkom', status: '5', start_date: day(-90), finish_date: day(-5), admins: [account.organiser] }, [[24, 25, 26], [29, 31, 32, 35]])
   playPart(last, 1, 7)
-  const names = ['Liga dvorana', 'Ljetna liga', 'Liga juniora', 'Liga žena', 'Liga prijatelja']
+  const names = ['Liga dvorana', 'Nedjeljna liga', 'Liga juniora', 'Liga žena', 'Liga prijatelja']
   for (let i = 0; i < 25; i++) {
     const year = now().getFullYear() - 1 - Math.floor(i / names.length)
     add({ name: `${names[i % names.length]} ${year}`, status: '5', start_date: `${year}-0${1 + (i % 5)}-05`, finish_date: `${year}-1${i % 3}-20` }, [[50 + (i % 8), 60 + (i % 8), 40 + (i % 8)]])
@@ -199,20 +199,24 @@ function seedFinished() {
 
 /** Leagues of other clubs, shown in the portal. */
 function seedElsewhere() {
-  const names = { 2: ['Uvala liga', 'Ljetni izazov'], 4: ['Kvarnerska liga', 'Riječki parovi'], 5: ['Barokna liga', 'Varaždinski ELO'] }
-  for (const [id, [first, second]] of Object.entries(names)) {
+  const names: Record<number, string[]> = {
+    2: ['Splitska liga', 'ELO uz more', 'Uvala liga', 'Splitski izazov'],
+    4: ['Liga luke', 'Riječki parovi', 'Kvarnerska liga', 'Riječki izazov'],
+    5: ['Liga bastiona', 'ELO bastion', 'Barokna liga', 'Varaždinski ELO'],
+  }
+  for (const [id, [firstOpen, secondOpen, first, second]] of Object.entries(names)) {
     const club_id = Number(id)
     const members = memberIdsOf(club_id)
     const elsewhere: Partial<LeagueRow> = { club_id, type: 'open', admins: [members[0]!], start_date: day(-club_id), finish_date: day(20 + club_id), finish_onboarding: day(2 * club_id) }
-    add({ ...elsewhere, name: `${first} — prijave`, status: '3' }, [[], []], members.slice(0, 3))
-    add({ ...elsewhere, name: `${second} — prijave`, status: '3', ...(club_id === 4 ? { is_doubles: true } : { classification: 'elo' }) })
+    add({ ...elsewhere, name: firstOpen!, status: '3' }, [[], []], members.slice(0, 3))
+    add({ ...elsewhere, name: secondOpen!, status: '3', ...(club_id === 4 ? { is_doubles: true } : { classification: 'elo' }) })
     playPart(add({ ...elsewhere, name: first!, status: '4' }, [members.slice(0, 4), members.slice(4, 8)]), 0.5)
     add({ ...elsewhere, name: second!, status: '4', classification: 'elo' }, [members.slice(8, 13)])
   }
 }
 
 export function seedLeagues() {
-  seedWinterLeague()
+  seedMainLeague()
   seedRunning()
   seedPreparation()
   seedFinished()

@@ -17,7 +17,7 @@ export function seedNotifications() {
     ['ReservationCanceled', 'Otkazana je rezervacija terena 1', '/reservation'],
     ['WeatherUpdate', 'Zbog kiše se na vanjskim terenima danas ne igra.', ''],
     ['NewClassifiedComment', 'Novi komentar na vaš oglas', '/classified'],
-    ['LeagueStart', 'Počela je zimska liga', '/liga'],
+    ['LeagueStart', 'Počela je klupska liga', '/liga'],
     ['TournamentStart', 'Ždrijeb je objavljen', '/cup'],
     ['ResultVerified', 'Protivnik je potvrdio rezultat', '/result'],
     ['CourtMaintenance', 'Teren 4 se obnavlja od ponedjeljka', '/courts'],

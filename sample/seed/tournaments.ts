@@ -70,11 +70,11 @@ const pairs = (ids: number[]) => Array.from({ length: Math.ceil(ids.length / 2) 
 const inOrder = (ids: number[]) => ids
 
 /** The main tournament, with all possible states of a match. */
-function seedWinterCup() {
+function seedMainCup() {
   const { member, organiser } = account
   const sides = [[member, 29], [38, 39], [40, 41], [42, 43], [44, 46], [47], [48, 49], [52, 53]]
   const cup = add({
-    name: 'Zimski kup',
+    name: 'Klupski kup',
     access_level: 'open',
     status: '4',
     number_of_players: 16,
@@ -121,7 +121,7 @@ function seedPreparation() {
   const { admin, organiser } = account
   const upcoming: Partial<TournamentRow> = { active_from: day(14), active_to: day(28), application_deadline: day(7) }
   add({ ...upcoming, name: 'Masters kluba', number_of_players: 16, admins: [admin, organiser] })
-  add({ ...upcoming, name: 'Proljetni kup', access_level: 'open', status: '2', number_of_players: 8, admins: [admin, organiser] })
+  add({ ...upcoming, name: 'Mali kup', access_level: 'open', status: '2', number_of_players: 8, admins: [admin, organiser] })
 
   const open: Partial<TournamentRow> = { ...upcoming, access_level: 'open', status: '3', boarding_type: 0 }
   const championship = add({ ...open, name: 'Otvoreno prvenstvo', number_of_players: 16, price: 15, cup_scoring: 250, competitors: [24, 31, 35, 44, 58], admins: [admin, organiser] })
@@ -129,7 +129,7 @@ function seedPreparation() {
     league_id: null, tournament_id: championship.id, title: 'Propozicije', name: 'propozicije.pdf', type: 'application/pdf',
     bytes: pdfOf('Otvoreno prvenstvo', 'Propozicije', '', 'Igra se na dva dobivena seta.', 'Kotizacija: 15 EUR.'),
   })
-  add({ ...open, name: 'Ljetni turnir parova', is_doubles: true, number_of_players: 8, competitors: pairIds.slice(19, 22) })
+  add({ ...open, name: 'Otvoreni turnir parova', is_doubles: true, number_of_players: 8, competitors: pairIds.slice(19, 22) })
   add({ ...open, name: 'Kup osmorice', boarding_type: 1, number_of_players: 8, competitors: [45, 46, 47, 48, 49, 50, 51, 52, 53, 54] })
   add({ ...open, name: 'Jutarnji turnir', number_of_players: 8, application_deadline: day(-2), competitors: [55, 56, 57] })
 
@@ -137,8 +137,8 @@ function seedPreparation() {
   add({ ...drawn, name: 'Kup rekreativaca', access_level: 'open', competitors: [60, 61, 62, 63, 64, 65] })
   const half = add({ ...drawn, name: 'Kup dvorane', number_of_players: 8, competitors: [66, 67, 68, 69, 70, 71, 24, 25], seeds: { 66: 1, 67: 2 } })
   drawAsListed(half, [[66, 69], [68, 70]])
-  const league = leagues.first(({ name }) => name === 'Jesenska liga')
-  add({ ...drawn, name: 'Jesenska liga — Turnir', league_id: league?.id ?? null })
+  const league = leagues.first(({ name }) => name === 'Liga utorkom')
+  add({ ...drawn, name: 'Liga utorkom — Turnir', league_id: league?.id ?? null })
 }
 
 /** Finished tournaments of this year and the last, with points. */
@@ -175,29 +175,33 @@ function seedFinished() {
 
 /** Tournaments of other clubs, shown in the portal. */
 function seedElsewhere() {
-  const names: Record<number, string[]> = { 2: ['Kup uvale', 'Morski parovi'], 4: ['Kvarner Open', 'Riječki kup'], 5: ['Barokni kup', 'Turnir bastiona'] }
+  const names: Record<number, string[]> = {
+    2: ['Splitski kup', 'Morski parovi', 'Kup uvale', 'Kup marine'],
+    4: ['Kup luke', 'Parovi Kvarnera', 'Kvarner Open', 'Riječki kup'],
+    5: ['Turnir bastiona', '', 'Barokni kup', ''],
+  }
   for (const [i, name] of ['Drava Open 125', 'Drava Open 250', 'Drava Open 500'].entries()) {
     const cup = add({ club_id: 3, name, access_level: 'open', status: '4', number_of_players: 8, cup_scoring: [125, 250, 500][i]!, competitors: memberIdsOf(3).slice(6 * i, 6 * i + 6) })
     draw(cup, inOrder)
     if (i) playRounds(cup, 1, { roundsLeft: 2 })
   }
-  for (const [id, [first, second]] of Object.entries(names)) {
+  for (const [id, [firstOpen, doubles, first, second]] of Object.entries(names)) {
     const club_id = Number(id)
     const members = memberIdsOf(club_id)
     const elsewhere: Partial<TournamentRow> = { club_id, access_level: 'open', admins: [members[0]!], number_of_players: 8, active_from: day(10), active_to: day(10 + club_id), application_deadline: day(club_id) }
-    add({ ...elsewhere, name: `${first} — prijave`, status: '3', competitors: members.slice(0, club_id) })
-    if (club_id !== 5) add({ ...elsewhere, name: `${second} — prijave`, status: '3', is_doubles: true, price: 10 })
+    add({ ...elsewhere, name: firstOpen!, status: '3', competitors: members.slice(0, club_id) })
+    if (doubles) add({ ...elsewhere, name: doubles, status: '3', is_doubles: true, price: 10 })
     const cup = add({ ...elsewhere, name: first!, status: '4', active_from: day(-5), competitors: members.slice(0, 8), cup_scoring: 250 })
     draw(cup, inOrder)
     playRounds(cup, 1, { roundsLeft: 1 })
-    if (club_id === 5) continue
-    const other = add({ ...elsewhere, name: second!, status: '4', active_from: day(-2), competitors: members.slice(8, 15) })
+    if (!second) continue
+    const other = add({ ...elsewhere, name: second, status: '4', active_from: day(-2), competitors: members.slice(8, 15) })
     draw(other, inOrder)
   }
 }
 
 export function seedTournaments() {
-  seedWinterCup()
+  seedMainCup()
   seedRunning()
   seedPreparation()
   seedFinished()
