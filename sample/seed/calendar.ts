@@ -1,7 +1,7 @@
 import { splitEvenly } from '../booking'
 import { day, dayOf, hoursFromNow, moment, now, onDay } from '../clock'
 import { slotsOf, spanOf } from '../courtDay'
-import { account } from '../tables/accounts'
+import { account, playerIdsOf } from '../tables/accounts'
 import { bookings, categories, plainBooking, type BookingRow, type CategoryRow } from '../tables/bookings'
 import { media } from '../tables/clubs'
 import { courts } from '../tables/courts'
@@ -15,16 +15,16 @@ import { group } from './school'
 export const opponent = { often: 28, fourTimes: 33, once: 34, never: account.organiser } as const
 
 /** Members with special bookings. */
-const fullyBooked = 50
-const cancelledOnce = 62
-const cancelledTwice = 64
+export const fullyBooked = 50
+export const cancelledOnce = 62
+export const cancelledTwice = 64
 
 /** The free slots on a court that are nearest to the preferred time, and not before `earliest`. */
 function findTime(courtId: number, preferred: Date, hours: number, earliest: Date) {
   const courtRow = courts.need(courtId)
   const count = (hours * 60) / courtRow.reservation_duration
   const distance = (slot: { from: Date }) => Math.abs(slot.from.getTime() - preferred.getTime())
-  for (let date = preferred; ; date = new Date(date.getTime() + 86_400_000)) {
+  for (let date = preferred; ; date = new Date(date.getFullYear(), date.getMonth(), date.getDate() + 1)) {
     const slots = slotsOf(courtRow, dayOf(date))
     const runs = slots
       .map((_, i) => slots.slice(i, i + count))
@@ -39,11 +39,7 @@ interface Plan extends Partial<BookingRow> {
   earliest?: Date
 }
 
-/** Books a court at the free time nearest to the preferred one. */
-export function book(courtId: number, preferred: Date, { hours = 1, earliest = new Date(0), ...fields }: Plan) {
-  const slots = findTime(courtId, preferred, hours, earliest)
-  const total = fields.total ?? fields.prices?.reduce((sum, price) => sum + price, 0) ?? slots.reduce((sum, slot) => sum + slot.price, 0)
-  const span = spanOf(slots)
+export function addBooking(courtId: number, span: Pick<BookingRow, 'from' | 'to'>, total: number, fields: Partial<BookingRow>) {
   const sides = fields.sides ?? []
   return bookings.add({
     ...plainBooking(),
@@ -52,20 +48,27 @@ export function book(courtId: number, preferred: Date, { hours = 1, earliest = n
     court_id: courtId,
     total,
     prices: splitEvenly(total, sides.length),
-    created_by_id: sides[0] ?? account.cashier,
+    created_by_id: playerIdsOf(sides)[0] ?? account.cashier,
     created_at: moment(new Date(Math.min(Date.parse(span.from) - 2 * 86_400_000, now().getTime() - 3_600_000))),
     ...fields,
   })
 }
 
-const paidFields = (daysAgo = 0): Partial<BookingRow> => ({
+/** Books a court at the free time nearest to the preferred one. */
+export function book(courtId: number, preferred: Date, { hours = 1, earliest = new Date(0), ...fields }: Plan) {
+  const slots = findTime(courtId, preferred, hours, earliest)
+  const total = fields.total ?? fields.prices?.reduce((sum, price) => sum + price, 0) ?? slots.reduce((sum, slot) => sum + slot.price, 0)
+  return addBooking(courtId, spanOf(slots), total, fields)
+}
+
+export const paidFields = (daysAgo = 0): Partial<BookingRow> => ({
   is_paid: true,
   payment_user_id: account.cashier,
   payment_date: moment(onDay(-daysAgo, 8)),
 })
 
 /** Adds a payment. Default: the side's price, in cash. */
-function pay(booking: BookingRow, side: number, more: Partial<BookingPaymentRow> = {}) {
+export function pay(booking: BookingRow, side: number, more: Partial<BookingPaymentRow> = {}) {
   bookingPayments.add({
     reservation_id: booking.id,
     user_id: booking.sides[side]!,
@@ -84,20 +87,19 @@ function seedToday() {
   const [morning, night] = [onDay(0, 0), onDay(0, 23)]
   const around = (hours: number) => new Date(Math.min(Math.max(hoursFromNow(hours).getTime(), morning.getTime()), night.getTime()))
 
-  book(court.indoor, hoursFromNow(0.5), { sides: [account.member, opponent.fourTimes], earliest: now(), watchers: [35, 41] })
-  book(court.clay, hoursFromNow(6), { sides: [account.member], earliest: now() })
+  const first = book(court.indoor, hoursFromNow(0.5), { sides: [account.member, opponent.fourTimes], earliest: now(), watchers: [35, 41] })
+  book(court.clay, hoursFromNow(6), { sides: [account.member], earliest: new Date(Date.parse(first.to) + 3_600_000) })
 
   book(court.clay, around(-3), { sides: [20, 21], prices: [10, 12] })
   book(court.hard, around(-3), { sides: [22] })
   book(court.indoor, around(-3), { type: 'doubles', sides: [pairIds[4]!, pairIds[5]!], prices: [20, 20] })
 
   const rich = 24
-  const wallet_id = walletOf(rich, 1)!.id
   const byWallet = book(court.clay, around(-1), { sides: [rich, opponent.once], ...paidFields(), watchers: [account.member] })
-  pay(byWallet, 0, { wallet_id, amount: byWallet.total })
-  const halfInCash = book(court.hard, around(-1), { sides: [26, rich], ...paidFields() })
+  pay(byWallet, 0, { wallet_id: walletOf(rich, 1)!.id, amount: byWallet.total })
+  const halfInCash = book(court.hard, around(-1), { sides: [26, 25], ...paidFields() })
   pay(halfInCash, 0, { payment_fiskal: '1042-1-1' })
-  pay(halfInCash, 1, { wallet_id })
+  pay(halfInCash, 1, { wallet_id: walletOf(25, 1)!.id })
   pay(book(court.indoor, around(-1), { sides: [29, 31], payment_user_id: account.cashier, payment_date: moment() }), 0)
   book(court.staffOnly, around(-1), { sides: [account.organiser, 37], payment_invoice: '1043-1-1', payment_user_id: account.cashier, payment_date: moment(), watchers: [account.member, 22] })
 

@@ -16,6 +16,7 @@ import { seedSchool } from './school'
 import { seedShop } from './shop'
 import { seedThreads } from './threads'
 import { seedTournaments } from './tournaments'
+import { seedUsualDays } from './usualDays'
 
 /** The order matters: some functions use rows that earlier ones have added. */
 const areas = [
@@ -35,6 +36,7 @@ const areas = [
   seedShop,
   seedCommunity,
   seedNotifications,
+  seedUsualDays,
 ]
 
 /** Replaces all data with the seed data. Its dates are relative to today. */
