@@ -39,6 +39,11 @@ describe('accounts', () => {
     expect((await visitor('GET v2/user')).status).toBe(401)
   })
 
+  it.each([['hr', ''], ['fr', '/fr']])('a mailed link for a new password opens in the language of the request: %s', async (language, prefix) => {
+    await visitor('POST v2/login/reset', { json: { email: 'member@example.com' }, headers: { 'X-Language': language } })
+    expect((await visitor('GET sample/mails')).data[0].link).toMatch(new RegExp(`^http://localhost${prefix}/login/reset/.`))
+  })
+
   it('a new user becomes an applicant, or a member if an administrator creates the account', async () => {
     expect((await visitor('POST v2/user', { json: newAccount })).status).toBe(200)
     const own = await visitor('POST oauth/token', { json: { username: newAccount.email, password: newAccount.password } })

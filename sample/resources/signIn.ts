@@ -49,7 +49,8 @@ publicRoutes({
     if (!user) return
     const token = randomUUID()
     resets.set(token, user.id)
-    const link = `${pageOrigin(call)}/login/reset/${token}`
+    const prefix = call.language === 'hr' ? '' : `/${call.language}`
+    const link = `${pageOrigin(call)}${prefix}/login/reset/${token}`
     mails.unshift({ to: user.email, link })
   },
   'GET sample/mails': () => mails,
