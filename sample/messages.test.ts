@@ -47,7 +47,7 @@ it('an administrator reaches only members of their own clubs', async () => {
   expect(received.filter(({ user_id }) => !users.need(user_id).club_status[1])).toEqual([])
 })
 
-it('proposed court times are stored exactly as sent, and published to subscribers', async () => {
+it('proposed court times are stored exactly as sent, and announced to subscribers without the message', async () => {
   const thread = threads.first(({ members }) => members.length === 2 && members.includes(account.member))!
   const events: { event: string; data: string }[] = []
   const { receive, close } = connect(text => events.push(JSON.parse(text)), 'http://localhost')
@@ -57,7 +57,9 @@ it('proposed court times are stored exactly as sent, and published to subscriber
   expect((await send({ message: proposal, type: 'terms' })).status).toBe(200)
   expect((await send({ message: '', type: '', multimedia: '' })).status).toBe(422)
   close()
-  const sent = events.filter(({ event }) => event === 'MessageSent').map(({ data }) => JSON.parse(data).message)
-  expect(sent).toMatchObject([{ message: proposal, multimedia_type: 'terms', player: { id: account.member } }])
-  expect((await member(`GET v2/thread/${thread.id}/message?limit=1`)).data).toMatchObject({ data: [{ message: proposal }], meta: { total: 41 } })
+  expect(events.filter(({ event }) => event === 'MessageSent').map(({ data }) => JSON.parse(data))).toEqual([{}])
+  expect((await member(`GET v2/thread/${thread.id}/message?limit=1`)).data).toMatchObject({
+    data: [{ message: proposal, multimedia_type: 'terms', player: { id: account.member } }],
+    meta: { total: 41 },
+  })
 })

@@ -42,7 +42,8 @@ function post(thread: ThreadRow, call: Call): MessageRow {
   if (isEmpty(content)) failOnErrors({ message: [{ hr: 'Poruka je prazna.', en: 'The message is empty.' }] })
   const message = messages.add({ ...content, thread_id: thread.id, user_id: call.me.id, created_at: moment() })
   thread.updated_at = message.created_at
-  publish(`thread.${thread.id}`, 'MessageSent', { message: showMessage(message) })
+  // Without the message: anyone can join the channel.
+  publish(`thread.${thread.id}`, 'MessageSent')
   notify('NewMessage', thread.members.filter(id => !call.isMe(id)), { message: summary(message), link: `/messages/${thread.id}`, from: call.me.id })
   return message
 }

@@ -56,3 +56,31 @@ it('loads older messages with each press, although many new ones have come', asy
   await conversation.loadOlder()
   expect(ids()).toEqual(upTo(90, 11))
 })
+
+it('loads the messages that events without a text announce, with one more request for all that come during a request', async () => {
+  written = 50
+  const { ids } = open()
+  await settled()
+  const requests = vi.mocked(http.get).mockClear()
+  for (; written < 54; await Promise.resolve()) {
+    written++
+    realtime.bring({})
+  }
+  await settled()
+  expect(ids()).toEqual(upTo(54, 31))
+  expect(requests).toHaveBeenCalledTimes(2)
+})
+
+it('loads an announced message after a few seconds if the first request fails', async () => {
+  vi.useFakeTimers()
+  written = 50
+  const { conversation, ids } = open()
+  await vi.advanceTimersByTimeAsync(0)
+  written++
+  vi.mocked(http.get).mockRejectedValueOnce(new Error('offline'))
+  realtime.bring({})
+  await vi.advanceTimersByTimeAsync(10_000)
+  vi.useRealTimers()
+  expect(ids()).toEqual(upTo(51, 31))
+  expect(conversation.failed).toBe(false)
+})

@@ -5,6 +5,9 @@ import { useChannel } from '@/composables/useChannel'
 import { Message } from '@/models/Message'
 import { MessageThread } from '@/models/MessageThread'
 
+/** Milliseconds before an update is repeated after a failure. */
+const retryDelay = 5000
+
 /** The messages of a thread, the oldest first. Loads the newest page at once and older ones on demand, and adds new messages live. */
 export function useMessages(threadId: number) {
   const thread = new MessageThread({ id: threadId })
@@ -15,6 +18,9 @@ export function useMessages(threadId: number) {
    * them may be missing.
    */
   let gapless: Set<number> | undefined
+  let isUpdating = false
+  /** A new message was announced during the update. */
+  let isOutdated = false
 
   const state = shallowReactive({ messages: [] as Message[], loading: false, failed: false, hasOlder: false, loadNewest, loadOlder })
 
@@ -28,10 +34,11 @@ export function useMessages(threadId: number) {
   /** Returns the page, or undefined if the request failed. */
   async function load(page: number) {
     // Checks for new messages without a loading state.
-    state.loading = page > 1 || !state.messages.length
+    const showsLoading = page > 1 || !gapless
+    if (showsLoading) state.loading = true
     const response = await thread.related(Message).page(page).get().catch(() => undefined)
     if (isClosed) return
-    state.loading = false
+    if (showsLoading) state.loading = false
     state.failed = !response
     if (!response) return
     add(response.data)
@@ -56,7 +63,23 @@ export function useMessages(threadId: number) {
     while (!state.loading && state.messages.length === length && await load(nextOlder) && state.hasOlder);
   }
 
-  useChannel<{ message: object }>(() => `thread.${threadId}`, 'MessageSent', ({ message }) => add([new Message(message)]))
+  /** Loads a message that an event has announced. Several events during a request cause only one more request. */
+  async function update() {
+    if (isClosed) return
+    isOutdated = true
+    if (isUpdating) return
+    isUpdating = true
+    while (isOutdated) {
+      isOutdated = false
+      await loadNewest()
+    }
+    isUpdating = false
+    // The failure is shown above the loaded messages, where the user may not see it.
+    if (state.failed && gapless) setTimeout(update, retryDelay)
+  }
+
+  // Anyone can join the channel, so the back end may leave out the message.
+  useChannel<{ message?: object }>(() => `thread.${threadId}`, 'MessageSent', ({ message }) => (message ? add([new Message(message)]) : update()))
   onScopeDispose(onConnectionError(loadNewest))
   // Phones close the connection while the application is in the background.
   const resumed = onResume(loadNewest)
