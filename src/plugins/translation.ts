@@ -3,8 +3,9 @@ import type { Step } from '.'
 /** The translated text nodes, each with its original text and the element that shows the translation. */
 const translations = new WeakMap<Node, { original: string; font: HTMLElement }>()
 
+/** Whether the browser has just inserted this element. One that this step has removed is no longer connected. */
 const isNewFont = (node?: Node | null): node is HTMLElement =>
-  node?.nodeName === 'FONT' && !(node.previousSibling && translations.has(node.previousSibling))
+  node?.nodeName === 'FONT' && node.isConnected && !(node.previousSibling && translations.has(node.previousSibling))
 
 function putBack(text: Text, font: HTMLElement) {
   translations.set(text, { original: text.data, font })
