@@ -107,6 +107,38 @@ test('a user leaves the application, goes forward again and opens a page, and th
   await expect(courts).toBeVisible()
 })
 
+const returns: [string, (page: Page) => Promise<unknown>][] = [
+  ['a step back that leads nowhere', async page => {
+    await page.keyboard.press('Escape')
+    await expect(page.getByRole('dialog')).toBeHidden()
+    await page.evaluate(() => history.back())
+  }],
+  ['a jump over several pages', async page => {
+    await page.getByRole('dialog').getByRole('link', { name: 'Igrači' }).click()
+    await expect(page).toHaveURL('/player')
+    await page.evaluate(() => history.go(-2))
+  }],
+]
+for (const [name, goBack] of returns) {
+  test(`after ${name}, the back button closes a dialog on the next page, and then returns to the first one`, async ({ page: mail, context, baseURL }) => {
+    await signIn(mail, 'member@example.com')
+    await mail.setContent(`<a href="${baseURL}" target="_blank" rel="noopener">Klub</a>`)
+    const [page] = await Promise.all([context.waitForEvent('page'), mail.getByRole('link').click()])
+    await page.getByRole('button', { name: 'Izbornik' }).click()
+    await goBack(page)
+    // The browser is now on the entry below the first page.
+    await page.waitForFunction(() => history.state.isFloor)
+    await page.getByRole('main').getByRole('link', { name: 'Rezervacija terena' }).click()
+    await page.getByRole('button', { name: 'Rezerviraj' }).first().click()
+    await expect(page.getByRole('dialog')).toBeVisible()
+    await page.evaluate(() => history.back())
+    await expect(page.getByRole('dialog')).toBeHidden()
+    await expect(page).toHaveURL('/courts')
+    await page.evaluate(() => history.back())
+    await expect(page).toHaveURL('/')
+  })
+}
+
 test('the back button asks each time before unsaved input is lost, also on the first page', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('about:blank')

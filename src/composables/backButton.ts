@@ -81,6 +81,7 @@ let isReturning = false
 /**
  * Adds a history entry below the first page of a visit, if there is something to close or unsaved input. Without it,
  * the back button would leave the application there without closing or asking anything.
+ * If the browser has stopped on the additional entry, adds the page's own one again.
  */
 function addEntryBelow() {
   // During a navigation, `history.state` already belongs to the other page.
@@ -89,7 +90,7 @@ function addEntryBelow() {
   if (performance.now() - lastInputAt > 9000) return
   const entry = (history.state ?? {}) as Entry
   if (entry.back || entry.hasFloor) return
-  if (!closables.size && !openDialogs.length && !hasUnsaved()) return
+  if (!entry.isFloor && !closables.size && !openDialogs.length && !hasUnsaved()) return
   history.replaceState({ ...entry, isFloor: true }, '')
   history.pushState({ ...entry, isFloor: false, hasFloor: true }, '')
 }
