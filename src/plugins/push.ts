@@ -3,13 +3,30 @@ import { firstPageShown } from '@/router/firstPage'
 import { isPhone, onResume } from '@/app/phone'
 import { listenOnPhone, listenOnWeb, renewOnPhone } from '@/composables/push'
 import { settings } from '@/app/settings'
+import { router } from '@/router'
 import { useAuthStore } from '@/store/auth'
 import { useNotificationsStore } from '@/store/notifications'
 import type { Step } from '.'
 
-async function start() {
+/**
+ * Counts the visit. Google's script also sends the address of each page that opens. It stops, or never loads, when an
+ * address contains a token.
+ */
+async function countVisit() {
+  const { measurementId } = settings.push
+  if (!measurementId) return
+  const stopped = `ga-disable-${measurementId}`
+  router.beforeEach(({ path }) => {
+    if (/\/login\/(reset|social)/.test(path)) Object.assign(window, { [stopped]: true })
+  })
   await firstPageShown()
-  if (settings.push.measurementId) import('@/app/visitCount').then(({ countVisits }) => countVisits()).catch(() => undefined)
+  if (stopped in window) return
+  const { countVisits } = await import('@/app/visitCount')
+  await countVisits()
+}
+
+async function listen() {
+  await firstPageShown()
   if (isPhone()) {
     await listenOnPhone()
     const auth = useAuthStore()
@@ -22,7 +39,8 @@ async function start() {
   }
 }
 
-/** Starts to listen to push messages. In browsers, loads the code only if the user has allowed them. */
+/** Counts the visit and listens to push messages. In browsers, loads the code for messages only if the user has allowed them. */
 export const push: Step = () => {
-  start().catch(() => undefined)
+  countVisit().catch(() => undefined)
+  listen().catch(() => undefined)
 }
