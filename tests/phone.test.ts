@@ -15,7 +15,7 @@ async function simulatePhone(page: Page) {
       App: { getInfo: { version: '13.20' }, exitApp: {} },
       SplashScreen: { hide: {} },
       TextZoom: { get: { value: 1.3 }, set: {} },
-      PushNotifications: { checkPermissions: { receive: 'granted' }, register: {}, createChannel: {} },
+      PushNotifications: { checkPermissions: { receive: 'granted' }, register: {}, unregister: {}, createChannel: {} },
     }
     const listeners: { event: string; callback: (data: object) => void }[] = []
     const calls: string[] = []
@@ -90,6 +90,21 @@ test('a member opens the phone application in their club, gets push messages and
   await expect(page.getByText('Kiša')).toHaveCount(1)
 
   await pressBack(() => expect.poll(() => count('App.exitApp')).toBe(1))
+})
+
+test('a member signs out of the phone application, which then gets push messages only for the next user', async ({ page }) => {
+  const { count } = await simulatePhone(page)
+  const calls = () => Promise.all(['register', 'unregister'].map(name => count(`PushNotifications.${name}`)))
+  await signIn(page, 'member@example.com')
+  await page.goto('/')
+  await expect.poll(calls).toEqual([1, 0])
+  await page.getByRole('button', { name: /Marko/ }).click()
+  await page.getByRole('button', { name: 'Odjavi se' }).click()
+  await expect.poll(calls).toEqual([1, 1])
+  await page.getByPlaceholder('E-mail').fill('cashier@example.com')
+  await page.getByPlaceholder('Lozinka').fill('password123')
+  await page.getByRole('button', { name: 'Prijavi se' }).click()
+  await expect.poll(calls).toEqual([2, 1])
 })
 
 test('a member opens a link in the phone application', async ({ page }) => {

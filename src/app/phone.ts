@@ -125,6 +125,8 @@ export const askForPush = async () => (await (await push()).PushNotifications.re
 /** Registers the phone for push messages. The token arrives at the `registered` listener. */
 export const registerForPush = async () => (await push()).PushNotifications.register()
 
+export const unregisterFromPush = async () => (await push()).PushNotifications.unregister()
+
 /** Removes the application's notifications from the phone's notification list. */
 export async function removeDelivered() {
   if (isPhone()) await (await push()).PushNotifications.removeAllDeliveredNotifications()

@@ -3,7 +3,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { http } from '@/app/http'
 import { locale } from '@/app/i18n'
 import type * as phone from '@/app/phone'
-import { listenOnPhone, openNotificationLink, renewOnPhone, subscribe } from './push'
+import { endFormerRegistration, listenOnPhone, openNotificationLink, renewOnPhone, subscribe } from './push'
 import { settings } from '@/app/settings'
 import { toasts } from './toast'
 import type { SignedInUser } from '@/models/User'
@@ -15,16 +15,19 @@ import { useNotificationsStore } from '@/store/notifications'
 type Events = Parameters<typeof phone.listenToPush>[0]
 
 /** A mocked phone: its event listeners, its settings, and what the application called. */
-const mocked = vi.hoisted(() => ({ events: {} as Events, allowed: true, registrations: 0, outside: [] as string[] }))
+const mocked = vi.hoisted(() => ({
+  isPhone: true, events: {} as Events, allowed: true, registrations: 0, ended: 0, outside: [] as string[],
+}))
 
 vi.mock('@/app/phone', () => ({
-  isPhone: () => true,
+  isPhone: () => mocked.isPhone,
   platform: () => 'android',
   listenToPush: async (events: Events) => void (mocked.events = events),
   pushAllowed: async () => mocked.allowed,
   pushUndecided: async () => !mocked.allowed,
   askForPush: async () => mocked.allowed,
   registerForPush: async () => void mocked.registrations++,
+  unregisterFromPush: async () => void mocked.ended++,
   openOutside: (url: string) => void mocked.outside.push(url),
 }))
 
@@ -33,7 +36,7 @@ const shown = () => toasts.splice(0).map(({ kind, text }) => `${kind}: ${text}`)
 beforeEach(async () => {
   setActivePinia(createPinia())
   useAuthStore().$patch({ user: { id: 7 } as SignedInUser, loggedIn: true })
-  Object.assign(mocked, { allowed: true, registrations: 0, outside: [] })
+  Object.assign(mocked, { isPhone: true, allowed: true, registrations: 0, ended: 0, outside: [] })
   shown()
   await listenOnPhone()
 })
@@ -115,6 +118,34 @@ describe('a phone’s registration', () => {
     await renewOnPhone()
     expect(mocked.registrations).toBe(2)
     expect(shown()).toEqual([])
+  })
+})
+
+describe.each([['phone', true], ['browser', false]])('the registration of a %s', (_, isPhone) => {
+  beforeEach(() => {
+    const subscription = { unsubscribe: async () => void mocked.ended++ }
+    const worker = { pushManager: { getSubscription: async () => subscription } }
+    vi.stubGlobal('Notification', { permission: 'granted' })
+    vi.stubGlobal('navigator', { serviceWorker: { getRegistration: async () => worker } })
+    localStorage.clear()
+    mocked.isPhone = isPhone
+    return () => void vi.unstubAllGlobals()
+  })
+
+  it.each<[string, number, { user: number | false; token: string | false }]>([
+    ['ends when the user signs out', 1, { user: false, token: false }],
+    ['ends when another user replaces them', 1, { user: 8, token: 'Bearer 8' }],
+    ['stays when the same user signs in again', 0, { user: 7, token: 'Bearer new' }],
+    ['stays while the user’s account loads', 0, { user: false, token: 'Bearer new' }],
+  ])('%s', async (_, ended, { user, token }) => {
+    const auth = useAuthStore()
+    auth.setHeader('Bearer 7')
+    await endFormerRegistration()
+    auth.setHeader(token)
+    auth.$patch({ user: user ? { id: user } as SignedInUser : false })
+    await endFormerRegistration()
+    auth.setHeader(false)
+    expect(mocked.ended).toBe(ended)
   })
 })
 

@@ -1,6 +1,9 @@
-import { askForPush, isPhone, listenToPush, openOutside, platform, pushAllowed, pushUndecided, registerForPush } from '@/app/phone'
+import {
+  askForPush, isPhone, listenToPush, openOutside, platform, pushAllowed, pushUndecided, registerForPush, unregisterFromPush,
+} from '@/app/phone'
 import { http } from '@/app/http'
 import { settings } from '@/app/settings'
+import { storage } from '@/app/storage'
 import { toast } from './toast'
 import { router } from '@/router'
 import { addressLocale, localePath } from '@/router/locale'
@@ -74,6 +77,36 @@ export async function listenOnWeb() {
   if (listening) return
   listening = true
   await (await web()).onForegroundMessage(showMessage)
+}
+
+/** Ends this device's registration for push messages. */
+async function unregister() {
+  if (isPhone()) {
+    if (await pushAllowed()) await unregisterFromPush()
+    return
+  }
+  if (window.Notification?.permission !== 'granted') return
+  // Firebase's own function would keep the subscription if its server can't be reached. This is the scope of its worker.
+  const worker = await navigator.serviceWorker.getRegistration('/firebase-cloud-messaging-push-scope')
+  const subscription = await worker?.pushManager.getSubscription()
+  await subscription?.unsubscribe()
+}
+
+/** The storage entry with the id of the user who was last signed in on this device. Empty after a sign-out. */
+const lastUser = 'push.user'
+
+/**
+ * Ends the registration of a user who has signed out or was replaced by another. Otherwise the device would still show
+ * their messages. Also call it at the start: the user may have signed out on another club's host.
+ */
+export async function endFormerRegistration() {
+  const { user, token } = useAuthStore()
+  // The account of the signed-in user is still loading.
+  if (!user && token()) return
+  const id = user ? String(user.id) : ''
+  const before = storage.read(lastUser)
+  if (!id || (before && before !== id)) await unregister()
+  storage.write(lastUser, id)
 }
 
 /** Whether this device can receive push messages. Safari on an iPhone can't, unless the application is on the home screen. */

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { firstPageShown } from '@/router/firstPage'
 import { isPhone, onResume } from '@/app/phone'
-import { listenOnPhone, listenOnWeb, renewOnPhone } from '@/composables/push'
+import { endFormerRegistration, listenOnPhone, listenOnWeb, renewOnPhone } from '@/composables/push'
 import { settings } from '@/app/settings'
 import { router } from '@/router'
 import { useAuthStore } from '@/store/auth'
@@ -27,13 +27,15 @@ async function countVisit() {
 
 async function listen() {
   await firstPageShown()
-  if (isPhone()) {
-    await listenOnPhone()
-    const auth = useAuthStore()
-    const renew = () => auth.loggedIn && renewOnPhone().catch(() => undefined)
-    watch(() => auth.user && auth.user.id, renew, { immediate: true })
-    await onResume(renew)
-  } else if (window.Notification?.permission === 'granted') {
+  const auth = useAuthStore()
+  async function followUser() {
+    await endFormerRegistration().catch(() => undefined)
+    if (isPhone() && auth.loggedIn) await renewOnPhone().catch(() => undefined)
+  }
+  if (isPhone()) await listenOnPhone()
+  watch(() => auth.user && auth.user.id, followUser, { immediate: true })
+  await onResume(followUser)
+  if (!isPhone() && window.Notification?.permission === 'granted') {
     useNotificationsStore().setGranted()
     await listenOnWeb()
   }
