@@ -22,7 +22,7 @@ export function useMessages(threadId: number) {
   /** A new message was announced during the update. */
   let isOutdated = false
 
-  const state = shallowReactive({ messages: [] as Message[], loading: false, failed: false, hasOlder: false, loadNewest, loadOlder })
+  const state = shallowReactive({ messages: [] as Message[], loading: false, failed: false, hasOlder: false, add, loadNewest, loadOlder })
 
   /** Skips messages that are already there: one may come with a page and as a live event. */
   function add(more: Message[]) {
