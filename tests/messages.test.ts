@@ -182,3 +182,16 @@ test('a member sends a message once when the response is lost, and can send the 
   await expect(text).toHaveValue('')
   await expect(bubbles).toHaveCount(2)
 })
+
+test('a member sees their sent message at once, although the messages can’t be loaded again', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/messages')
+  await main(page).getByRole('link', { name: /Ines Habulin/ }).last().click()
+  await page.route(/\/message$/, async route => {
+    await page.route(/\/message\?/, request => request.abort())
+    await route.continue()
+  })
+  await page.getByPlaceholder('Upiši poruku').fill('Može')
+  await page.getByRole('button', { name: 'Pošalji' }).click()
+  await expect(page.getByRole('listitem').filter({ hasText: 'Može' })).toBeInViewport()
+})
