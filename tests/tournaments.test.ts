@@ -122,6 +122,8 @@ test('an organiser creates a tournament, closes entries, draws it and finishes i
   await card('Marko Lisičar').getByRole('button', { name: 'Opcije meča' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Predaja: Lana Zebec' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Spremi' }).click()
+  // The tab with the winner opens after the end, although the organiser has chosen another one before.
+  for (const tab of ['Info', 'Turnir']) await page.getByRole('tab', { name: tab }).click()
   await page.getByRole('button', { name: 'Završi turnir' }).click()
   await expect(page).toHaveURL(/\/edit$/)
   await page.getByPlaceholder('Opiši fotografiju').fill('Marko s peharom')

@@ -9,7 +9,11 @@ export function useOpenTab(first: () => string, tabs: () => (string | false)[]) 
   const chosen = useHistoryState('tab', '')
   return computed({
     get: () => (tabs().includes(chosen.value) ? chosen.value : first()),
-    // The tabs send `undefined` if the chosen one isn't rendered yet.
-    set: (tab: string | undefined) => void (chosen.value = tab ?? chosen.value),
+    set(tab: string | undefined) {
+      // The tabs send `undefined` if the chosen one isn't rendered yet.
+      if (tab === undefined) return
+      // The first tab isn't stored: a tournament has another one after its end.
+      chosen.value = tab === first() ? '' : tab
+    },
   })
 }
