@@ -92,6 +92,25 @@ test('a member who only has notifications of bookings can mark them as read', as
   await expect(unread(page)).toBeHidden()
 })
 
+test('a member types the next message on a phone while one is sent, and it doesn\'t repeat the first', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.goto('/messages/103')
+  const text = page.getByPlaceholder('Upiši poruku')
+  const release = await holdRequests(page, '**/message')
+  await text.fill('Bok ')
+  await page.getByRole('button', { name: 'Pošalji' }).click()
+
+  // A phone's keyboard composes each word, and finishes it with a space.
+  const keyboard = await page.context().newCDPSession(page)
+  await keyboard.send('Input.imeSetComposition', { text: 'Stiž', selectionStart: 4, selectionEnd: 4 })
+  await expect(text).toHaveValue('Bok Stiž')
+  const reloaded = page.waitForRequest(request => request.method() === 'GET' && request.url().includes('/message'))
+  release()
+  await reloaded
+  await keyboard.send('Input.insertText', { text: 'Stižem ' })
+  await expect(text).toHaveValue('Stižem ')
+})
+
 test('a notification opens its page, another site, or nothing', async ({ page, context }) => {
   await context.route('https://www.example.com/**', route => route.fulfill({ body: 'Večera' }))
   await signIn(page, 'member@example.com')
