@@ -48,6 +48,17 @@ it('loads all missed messages after a long gap, also if a live message came firs
   expect(ids()[0]).toBeLessThan(31)
 })
 
+it('offers no older messages after all have loaded and a new one comes', async () => {
+  written = 40
+  const { conversation, ids } = open()
+  await settled()
+  await conversation.loadOlder()
+  expect([ids(), conversation.hasOlder]).toEqual([upTo(40), false])
+  written++
+  await conversation.loadNewest()
+  expect([ids(), conversation.hasOlder]).toEqual([upTo(41), false])
+})
+
 it('loads older messages with each press, although many new ones have come', async () => {
   written = 50
   const { conversation, ids } = open()

@@ -42,8 +42,11 @@ export function useMessages(threadId: number) {
     state.failed = !response
     if (!response) return
     add(response.data)
-    nextOlder = Math.max(nextOlder, page + 1)
-    state.hasOlder = nextOlder <= response.meta.last_page
+    // Not for a page that loads again: new messages may only have moved known ones to a new last page.
+    if (page >= nextOlder) {
+      nextOlder = page + 1
+      state.hasOlder = page < response.meta.last_page
+    }
     return response
   }
 
