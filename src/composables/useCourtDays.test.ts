@@ -4,6 +4,7 @@ import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { http } from '@/app/http'
 import { useClubStore } from '@/store/club'
 import { useCourtDays } from './useCourtDays'
+import { useSave } from './useSave'
 
 const realtime = vi.hoisted(() => ({ listeners: new Map<string, () => void>() }))
 vi.mock('@/app/realtime', () => ({
@@ -84,6 +85,50 @@ it('several bookings at once cause one more request, and unchanged courts and sl
   expect(booked(days)).toEqual([5, 6, 0, 0])
   expect(days.courts[0]!.parsed_reservations[800]).toBe(first!.parsed_reservations[800])
   expect(days.courts[1]).toBe(second)
+})
+
+it('a save ends with the response to its own reload, although other members book during each request', async () => {
+  const { days, scope } = open()
+  await requests[0]!.respond()
+  const announce = realtime.listeners.get('courts.1.2026-06-01')!
+  const { busy, save } = scope.run(useSave)!
+  save(async () => undefined, { reload: days.reload })
+  await settled()
+  announce()
+  await requests[1]!.respond(5)
+  expect([busy.value, days.loading, booked(days)]).toEqual([false, false, [5, 0, 0, 0]])
+  announce()
+  await requests[2]!.respond(5, 6)
+  expect(booked(days)).toEqual([5, 6, 0, 0])
+  expect(requests).toHaveLength(4)
+})
+
+it('a failed update of loaded courts is repeated after 5 seconds, and only shown if it fails again', async () => {
+  const { days } = open()
+  await requests[0]!.respond(5)
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const announce = realtime.listeners.get('courts.1.2026-06-01')!
+  announce()
+  requests[1]!.fail()
+  await vi.advanceTimersByTimeAsync(0)
+  announce()
+  await vi.advanceTimersByTimeAsync(4900)
+  expect(days.failed).toBe(false)
+  expect(requests).toHaveLength(2)
+  await vi.advanceTimersByTimeAsync(100)
+  requests[2]!.fail()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(days.failed).toBe(true)
+  expect(booked(days)).toEqual([5, 0, 0, 0])
+})
+
+it('on a first visit, courts that can’t load because the club is unknown count as failed', async () => {
+  useClubStore().setId(0)
+  const { days } = open()
+  expect(requests.map(({ url }) => url)).toEqual(['v2/club/this'])
+  await requests[0]!.fail()
+  expect(days).toMatchObject({ loading: false, failed: true })
 })
 
 it('listens to the bookings of the shown day only, and stops when the component closes', async () => {

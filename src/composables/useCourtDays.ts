@@ -14,7 +14,7 @@ export interface CourtDays {
   outline: PlayingCourt[]
   /** The day is loading. Stays false for updates after other users' bookings. */
   loading: boolean
-  /** The last request failed. The shown slots are still those of this day. */
+  /** The last request failed. Over loaded courts, only set after a second failure in a row. */
   failed: boolean
   reload: () => Promise<void>
 }
@@ -26,6 +26,9 @@ const withFreeSlots = (court: PlayingCourt) => new PlayingCourt({
   ),
 })
 
+/** Milliseconds before a failed request is repeated. */
+const retryDelay = 5000
+
 /**
  * Loads a day ("YYYY-MM-DD") of the club's active courts, and again after every booking. With `courtId`, loads only
  * that court, without live updates. Starts empty for another day.
@@ -33,28 +36,42 @@ const withFreeSlots = (court: PlayingCourt) => new PlayingCourt({
 export function useCourtDays(date: () => string, courtId?: () => number | string): ShallowReactive<CourtDays> {
   const club = useClubStore()
   let lastRequest = 0
+  /** A request is pending, or will be repeated soon. */
   let isLoading = false
   let reloaded = Promise.resolve()
   /** A booking was made during the request. */
   let isOutdated = false
+  /** Failed requests in a row. */
+  let failures = 0
 
   async function fetchCourts() {
     if (courtId) return [await PlayingCourt.query().params({ date: date() }).find(courtId())]
+    // On a first visit, the club is still loading. Its id then starts another request. Without it, this one has failed.
+    if (!club.id && !club.mustBeChosen) {
+      await club.getId()
+      throw new Error('The club is unknown')
+    }
     return PlayingCourt.where('is_active', 1).where('club_id', club.id).params({ date: date() }).all()
   }
 
+  /** Ends after its own response. When many members book at once, each request is followed by another one. */
   async function load() {
     const request = ++lastRequest
     isLoading = true
-    do {
-      isOutdated = false
-      const courts = await fetchCourts().catch(() => undefined)
-      if (request !== lastRequest) return
-      days.failed = !courts
-      if (courts) days.courts = keepUnchanged(days.courts, courts)
-    } while (isOutdated)
+    isOutdated = false
+    const courts = await fetchCourts().catch(() => undefined)
+    if (request !== lastRequest) return
+    if (courts) days.courts = keepUnchanged(days.courts, courts)
+    failures = courts ? 0 : failures + 1
+    // Not shown over loaded courts: the message would move them, and a tap would reach another one.
+    const isFirstFailure = failures === 1 && days.courts.length > 0
+    Object.assign(days, { loading: false, failed: failures > 0 && !isFirstFailure })
+    if (isFirstFailure) {
+      setTimeout(() => request === lastRequest && load(), retryDelay)
+      return
+    }
     isLoading = false
-    days.loading = false
+    if (isOutdated) load()
   }
 
   function reload() {
@@ -84,10 +101,7 @@ export function useCourtDays(date: () => string, courtId?: () => number | string
   onWake(async () => {
     // A new day is already loading.
     await (days.loading ? reloaded : load())
-    const hasResponded = !days.failed
-    // Shows no error over the loaded slots: `onWake` tries again soon.
-    if (days.courts.length) days.failed = false
-    return hasResponded
+    return !failures
   })
   onScopeDispose(() => ++lastRequest)
   return days
