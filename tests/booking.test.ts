@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { apiClient, expect, signIn, test } from './app'
+import { apiClient, expect, holdRequests, signIn, test } from './app'
 
 const dayAhead = (days: number) => {
   const day = new Date()
@@ -96,7 +96,7 @@ test('a member keeps the chosen partner and the note when the request fails or a
   await signIn(page, 'member@example.com')
   const dialog = await openCourt(page, 'Teren 1')
   const book = dialog.getByRole('button', { name: 'Rezerviraj' })
-  await slotOf(page, '14:00').click()
+  await slotOf(page, '18:00').click()
   await book.click()
   await dialog.getByRole('button', { name: 'Andrej Drvodelić' }).click()
   await dialog.getByLabel('Napomena').fill('Nove loptice')
@@ -105,9 +105,10 @@ test('a member keeps the chosen partner and the note when the request fails or a
   await book.click()
   await expect(page.getByText('Došlo je do greške, pokušajte ponovno')).toBeVisible()
   await page.unroute('**/v2/reservation')
-  await (await bookingApi(page, 'admin@example.com')).book(1, dayAhead(2), 1400)
+  await (await bookingApi(page, 'admin@example.com')).book(1, dayAhead(2), 1800)
   await expect(page.getByText('Nažalost, termin je u međuvremenu rezerviran')).toBeVisible()
-  await expect(slotOf(page, '14:00')).toBeDisabled()
+  await expect(slotOf(page, '18:00')).toBeDisabled()
+  await expect(slotOf(page, '18:00')).toBeInViewport()
   await expect(book).toBeDisabled()
   await slotOf(page, '15:00').click()
   await book.click()
@@ -116,6 +117,22 @@ test('a member keeps the chosen partner and the note when the request fails or a
   await expect(dialog.getByLabel('Napomena')).toHaveValue('Nove loptice')
   await book.click()
   await expect(dialog).toBeHidden()
+})
+
+test('while other members book, an open dialog checks its court with one request at a time', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await openCourt(page, 'Teren 1')
+  const checks: string[] = []
+  page.on('request', request => request.url().includes('/v2/court/1?') && checks.push(request.url()))
+  const release = await holdRequests(page, '**/v2/court/1?**')
+  const booked = page.locator('.court-cards > li', { hasText: 'Teren 4' }).getByText('Rezervirano')
+  const countBefore = await booked.count()
+  const { book } = await bookingApi(page, 'admin@example.com')
+  for (const time of [900, 1300, 1900]) await book(4, dayAhead(2), time)
+  await expect(booked).toHaveCount(countBefore + 3)
+  expect(checks).toHaveLength(1)
+  release()
+  await expect.poll(() => checks.length).toBe(2)
 })
 
 test('an administrator books for another player, a guest, two pairs and a school group, and with a category', async ({ page }) => {
