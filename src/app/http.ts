@@ -74,6 +74,12 @@ export function isRefusal(error: unknown) {
   return status !== undefined && status < 500
 }
 
+/**
+ * Whether a request for data may succeed later. `status` is that of its failure: undefined without a response, 429 after
+ * too many requests.
+ */
+export const isTemporary = (status: number | undefined) => status === undefined || status === 429 || status >= 500
+
 /** The back end's reason for a refusal, or `otherwise` if there is none. */
 export const reasonOf = (error: unknown, otherwise = 'Došlo je do greške, pokušajte ponovno') =>
   (isRefusal(error) && failureBody(error)?.message) || otherwise

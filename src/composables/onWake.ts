@@ -3,10 +3,11 @@ import { useNow } from './useNow'
 import { retryOnline } from './useOnline'
 import { dayOf } from '@/app/dates'
 
-const hour = 3_600_000
+/** Milliseconds. */
+const longAbsence = 5 * 60_000
 
 /**
- * Calls `refresh` when the user comes back after more than an hour, or when the date in the club has changed. Also
+ * Calls `refresh` when the user comes back after more than five minutes, or when the date in the club has changed. Also
  * calls it at midnight, if the application is visible.
  *
  * `refresh` returns whether the back end has responded. If not, it is called again every minute and as soon as
@@ -33,7 +34,7 @@ export function onWake(refresh: () => Promise<boolean>) {
 
   // Runs after the watchers that move the page to the new day, so that nothing loads twice.
   watch(now, (time, before) => {
-    if (time.getTime() - before.getTime() > hour || dayOf(time) !== dayOf(before)) isOutdated = true
+    if (time.getTime() - before.getTime() > longAbsence || dayOf(time) !== dayOf(before)) isOutdated = true
     if (isOutdated) run()
   }, { flush: 'post' })
   retryOnline(() => {

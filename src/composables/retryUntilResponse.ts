@@ -1,4 +1,4 @@
-import { isRefusal } from '@/app/http'
+import { failureStatus, isTemporary } from '@/app/http'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
 import { dismiss, toast, type Toast } from './toast'
@@ -34,7 +34,7 @@ export async function retryUntilResponse<T>(request: () => Promise<T>, onNoRespo
       const [result] = await Promise.allSettled([request()])
       if (currentSession() !== session) throw sessionChanged
       if (result.status === 'fulfilled') return result.value
-      if (isRefusal(result.reason)) throw result.reason
+      if (!isTemporary(failureStatus(result.reason))) throw result.reason
       notice ??= toast.info('nijeStigaoOdgovorProvjeravamoJeLiSpremljeno', null, Infinity)
       onNoResponse()
       await networkOr(delay)

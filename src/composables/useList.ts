@@ -1,7 +1,7 @@
 import { onScopeDispose, shallowReactive, watch, type ShallowReactive } from 'vue'
 import { onWake } from './onWake'
 import { retryOnline } from './useOnline'
-import { isRefusal } from '@/app/http'
+import { failureStatus, isTemporary } from '@/app/http'
 import type { BaseModel } from '@/models/BaseModel'
 import type { ListMeta, Query } from '@/models/query'
 import { useClubStore } from '@/store/club'
@@ -71,7 +71,7 @@ export function useList<T extends BaseModel>(getQuery: () => Query<T> | undefine
     if (!queries[0]) return true
     const request = ++lastRequest
     // After a failure, a boolean instead of the pages: whether the back end has responded.
-    const pages = await Promise.all(queries.map(query => query!.get())).catch(isRefusal)
+    const pages = await Promise.all(queries.map(query => query!.get())).catch(error => !isTemporary(failureStatus(error)))
     if (request !== lastRequest) return true
     list.loading = false
     if (!Array.isArray(pages)) return pages

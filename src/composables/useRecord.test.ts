@@ -57,20 +57,20 @@ it('refreshes when the user comes back, and tries again until the back end respo
   const scope = effectScope()
   const state = scope.run(() => useRecord(() => 1, find))!
 
-  await leaveFor(50)
+  await leaveFor(4)
   expect(find).toHaveBeenCalledTimes(1)
-  await leaveFor(70)
+  await leaveFor(6)
   expect(find).toHaveBeenCalledTimes(2)
 
-  find.mockRejectedValueOnce(new Error('no network yet'))
+  find.mockRejectedValueOnce(new Error('no network yet')).mockRejectedValueOnce(refusal(429)).mockResolvedValue('today')
   await leaveFor(600)
   expect(find).toHaveBeenCalledTimes(3)
+  await vi.advanceTimersByTimeAsync(60_000)
   expect(state).toMatchObject({ record: 'yesterday', loading: false, failed: false })
-  find.mockResolvedValue('today')
   await vi.advanceTimersByTimeAsync(60_000)
   expect(state.record).toBe('today')
   await vi.advanceTimersByTimeAsync(600_000)
-  expect(find).toHaveBeenCalledTimes(4)
+  expect(find).toHaveBeenCalledTimes(5)
 
   // Requests wait while the sign-in has expired.
   let signIn!: (record: string) => void
@@ -78,10 +78,10 @@ it('refreshes when the user comes back, and tries again until the back end respo
   await leaveFor(70)
   await vi.advanceTimersByTimeAsync(600_000)
   await leaveFor(600)
-  expect(find).toHaveBeenCalledTimes(5)
+  expect(find).toHaveBeenCalledTimes(6)
   signIn('yesterday')
   await vi.advanceTimersByTimeAsync(600_000)
-  expect(find).toHaveBeenCalledTimes(6)
+  expect(find).toHaveBeenCalledTimes(7)
 
   // A request of the lost connection fails only after the network is back.
   let fail!: () => void
@@ -93,7 +93,7 @@ it('refreshes when the user comes back, and tries again until the back end respo
   }
   fail()
   await vi.advanceTimersByTimeAsync(0)
-  expect(find).toHaveBeenCalledTimes(8)
+  expect(find).toHaveBeenCalledTimes(9)
   scope.stop()
 })
 

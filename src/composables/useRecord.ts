@@ -1,7 +1,7 @@
 import { onScopeDispose, shallowReactive, watch, type ShallowReactive } from 'vue'
 import { onWake } from './onWake'
 import { retryOnline } from './useOnline'
-import { failureStatus, isRefusal } from '@/app/http'
+import { failureStatus, isTemporary } from '@/app/http'
 import { useClubStore } from '@/store/club'
 
 export interface RecordState<T> {
@@ -56,7 +56,7 @@ export function useRecord<K, T>(getKey: () => K | undefined, find: (key: K) => P
       const record = await find(key)
       if (request === lastRequest) Object.assign(state, { record, failed: false, status: undefined })
     } catch (error) {
-      if (!isRefusal(error)) return false
+      if (isTemporary(failureStatus(error))) return false
       if (request === lastRequest) fail(error)
     }
     return true
@@ -80,7 +80,7 @@ export function useRecord<K, T>(getKey: () => K | undefined, find: (key: K) => P
     if (!state.loading) return refresh()
     // The record of a new day is already loading.
     await reloaded
-    return !state.failed || (state.status ?? 500) < 500
+    return !state.failed || !isTemporary(state.status)
   })
   onScopeDispose(() => ++lastRequest)
   return state

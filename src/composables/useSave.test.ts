@@ -11,7 +11,7 @@ beforeEach(() => void setActivePinia(createPinia()))
 
 const saving = () => effectScope().run(useSave)!
 const noResponse = new AxiosError('Network Error')
-const refusal = new AxiosError('Refused', undefined, undefined, undefined, { status: 422, data: {} } as AxiosResponse)
+const refused = (status: number) => new AxiosError('Refused', undefined, undefined, undefined, { status, data: {} } as AxiosResponse)
 
 /** A screen with one button, which exists while `isOpen` is true. */
 function screen(work: () => Promise<unknown>, options: SaveOptions) {
@@ -61,7 +61,7 @@ it('after a lost response, the save has succeeded if the state has changed', asy
   expect(next).toHaveBeenCalledTimes(1)
   expect(await save(async () => { throw noResponse }, { state, next })).toBe(false)
   // A colleague has changed the state: a refused save has still failed.
-  expect(await save(async () => { newest++; throw refusal }, { state, next })).toBe(false)
+  expect(await save(async () => { newest++; throw refused(422) }, { state, next })).toBe(false)
   expect(next).toHaveBeenCalledTimes(1)
 })
 
@@ -71,7 +71,8 @@ it('after a lost response, stays busy until the back end responds, and shows the
   let newest = 4
   let isOnline = true
   const state = vi.fn(async () => {
-    if (!isOnline) throw noResponse
+    // A busy back end refuses some of the requests.
+    if (!isOnline) throw state.mock.calls.length % 2 ? noResponse : refused(429)
     return newest
   })
   const send = (isCarriedOut: boolean) => async () => {

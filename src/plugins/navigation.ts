@@ -24,7 +24,7 @@ export const navigation: Step = () => {
   const club = useClubStore()
   const login = useLoginStore()
 
-  // Opening a page refreshes the user and the club. A page that stays open for hours needs the same.
+  // Opening a page refreshes the user and the club. A page that stays open needs the same.
   onWake(async () => {
     const { last_update } = club
     const isUserFresh = await auth.keepFresh()

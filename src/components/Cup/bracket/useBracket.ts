@@ -58,12 +58,12 @@ export function useBracket(cup: () => Tournament | undefined) {
   retryOnline(() => failed.value && getTournamentRound())
 
   watch(cup, () => {
-    // The change may affect other rounds too: they load again when they open.
-    const shown = rounds.value[activeTab.value]?.id
-    for (const id of gamesByRound.keys()) if (id !== shown) gamesByRound.delete(id)
+    // The change may affect other rounds too: they load again when they open. The final stays until it has loaded again.
+    const kept = [rounds.value[activeTab.value]?.id, rounds.value.at(-1)?.id]
+    for (const id of gamesByRound.keys()) if (!kept.includes(id)) gamesByRound.delete(id)
     if (!rounds.value.length) return
     getTournamentRound(Math.min(activeTab.value, rounds.value.length - 1))
-    if (!gamesOf(rounds.value.length - 1)) getTournamentFinals()
+    getTournamentFinals()
   }, { immediate: true })
 
   return {
