@@ -83,7 +83,17 @@ test('a member adds a partner to a booking, and cancels it after confirming', as
   await expect(own).toHaveCount(0)
 })
 
-test('a member who returns after ten minutes sees that play has been stopped', async ({ page, browser, baseURL }) => {
+/** Opens the address as if the application had last been used ten minutes ago. */
+async function returnTo(page: Page, address: string) {
+  await page.evaluate(() => {
+    const text = JSON.stringify({ ...localStorage })
+    const aged = JSON.parse(text.replace(/(last_update\\":)(\d+)/g, (_, name, time) => `${name}${Number(time) - 600_000}`))
+    for (const [key, value] of Object.entries(aged)) localStorage.setItem(key, value as string)
+  })
+  await page.goto(address)
+}
+
+test('a member who returns after ten minutes sees that play has been stopped or resumed', async ({ page, browser, baseURL }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/courts')
   await expect(next(page)).toBeVisible()
@@ -91,13 +101,15 @@ test('a member who returns after ten minutes sees that play has been stopped', a
   await cashier.getByRole('button', { name: 'Prekid igre' }).click()
   await cashier.getByRole('dialog').getByRole('button', { name: 'Pošalji' }).click()
   await expect(cashier.getByText('Igra prekinuta')).toBeVisible()
-  await page.evaluate(() => {
-    const text = JSON.stringify({ ...localStorage })
-    const aged = JSON.parse(text.replace(/(last_update\\":)(\d+)/g, (_, name, time) => `${name}${Number(time) - 600_000}`))
-    for (const [key, value] of Object.entries(aged)) localStorage.setItem(key, value as string)
-  })
-  await page.reload()
+  await returnTo(page, '/courts')
   await expect(page.getByText('Igra prekinuta')).toBeVisible()
+
+  await cashier.getByRole('button', { name: 'Nastavak igre' }).click()
+  await cashier.getByRole('dialog').getByRole('button', { name: 'Pošalji' }).click()
+  await expect(cashier.getByRole('button', { name: 'Prekid igre' })).toBeVisible()
+  await returnTo(page, '/')
+  await expect(page.getByRole('link', { name: 'Rezervacija terena' }).first()).toBeVisible()
+  await expect(page.getByText('Prekid igre na vanjskim terenima')).toBeHidden()
 })
 
 test('a cashier stops play because of the weather and resumes it', async ({ page }) => {

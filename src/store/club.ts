@@ -92,6 +92,12 @@ export const useClubStore = defineStore('club', {
       await loading.done
     },
 
+    /** Loads the club again if it is older than a minute: play may have been stopped for rain, or resumed. */
+    async keepFresh() {
+      await loading?.done
+      if (!isRecent(this.last_update, 60_000)) await this.init_club({ force: true })
+    },
+
     /** Returns the current club's id. Loads the club first if it isn't known yet. */
     async getId() {
       if (!this.id) await this.init_club()
