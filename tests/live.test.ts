@@ -106,18 +106,27 @@ test('an umpire loses no points while offline or when scoring in two windows', a
 test('an umpire scores one point after the other with the Enter key, and a double press counts once', async ({ page }) => {
   await openMatch(page)
   await start(page)
-  const button = page.getByRole('button', { name: `Poen ${first}` })
+  const button = page.getByRole('button', { name: `Poen ${second}` })
   await button.focus()
   for (const points of [15, 30]) {
     await page.keyboard.press('Enter')
-    await expectScore(page, `0 ${points} / 0 0`)
+    await expectScore(page, `0 0 / 0 ${points}`)
     await expect(button).toBeEnabled()
   }
   await button.evaluate((element: HTMLElement) => {
     element.click()
     element.click()
   })
-  await expectScore(page, '0 40 / 0 0')
+  await expectScore(page, '0 0 / 0 40')
+  await expect(button).toBeEnabled()
+  await page.keyboard.press('Enter')
+  await expectScore(page, '0 0 / 1 0')
+
+  // The players change ends, and their buttons with them.
+  const positions = () => Promise.all([first, second].map(async name => (await page.getByRole('button', { name: `Poen ${name}` }).boundingBox())!.x))
+  await expect.poll(async () => (await positions())[0]! > (await positions())[1]!).toBe(true)
+  await page.keyboard.press('Enter')
+  await expectScore(page, '0 0 / 1 15')
 })
 
 test('an umpire scores serve by serve: a double tap counts once, and undoing a point returns to the same serve', async ({ page }) => {
