@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { computed } from 'vue'
-import { dayOf, showDate, showDeviceDate } from './dates'
+import { beginOfDay, dayOf, showDate, showDeviceDate } from './dates'
 import type { PlayingCourt, ReservationSlot } from '@/models/PlayingCourt'
 import { hasStarted } from '@/rules/booking'
 import { clubTime, midnightOf, momentOf } from './clubTime'
@@ -31,6 +31,8 @@ it('the current day and the started hours follow the club’s time zone, and con
 
 it.each(['2026-03-28T23:30:00Z', '2026-03-29T01:30:00Z', '2026-10-25T02:30:00Z'])('converts back on nights when the clocks change: %s', moment =>
   expect(Date.parse(moment)).toBe(momentOf(clubTime(moment)).getTime()))
+
+it.each(['0002-03-01', '0020-03-01', '0202-03-01', '2027-03-01'])('a field keeps the day %s while its year is typed', day => expect(dayOf(beginOfDay(day))).toBe(day))
 
 it('updates the shown times when the user travels to another time zone', () => {
   const day = computed(() => midnightOf('2026-07-01'))

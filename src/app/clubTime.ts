@@ -21,7 +21,10 @@ export function clubTime(moment: string | number | Date = Date.now()) {
   const { year, month, day, hour, minute, second } = Object.fromEntries(
     clock.formatToParts(date).map(({ type, value }) => [type, Number(value)]),
   )
-  return new Date(year!, month! - 1, day, hour, minute, second)
+  const time = new Date(year!, month! - 1, day, hour, minute, second)
+  // The constructor adds 1900 to years below 100. While a user types 2027, the field contains the years 2, 20 and 202.
+  if (year! < 100) time.setFullYear(year!)
+  return time
 }
 
 /** Converts the club's local time back to the actual moment, for the back end or to compare it with `Date.now()`. */
