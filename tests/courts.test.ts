@@ -157,6 +157,12 @@ test.describe('on a large screen', () => {
     await expect(details).toContainText('12:00')
     await page.keyboard.press('Escape')
     await expect(details).toBeHidden()
+
+    // After the payment pane, the focus returns to the booking.
+    await booking.getByRole('button', { name: /^Naplati/ }).click()
+    await page.getByRole('button', { name: 'Otkaži' }).click()
+    await expect(booking).toBeFocused()
+
     await booking.getByRole('button').first().click()
     await details.getByRole('button', { name: 'Otkaži' }).click()
     await expect(details).toBeHidden()

@@ -1,5 +1,6 @@
 import { nextTick, shallowRef, type Component } from 'vue'
 import { focusOn } from '@/app/focus'
+import { retryAsPageGrows } from '@/app/retryAsPageGrows'
 import { screenChanged } from '@/app/taps'
 import { showMissingCode } from '@/composables/showError'
 import { closeOnBack } from '@/composables/backButton'
@@ -44,8 +45,12 @@ export function usePane({ closed, lead = () => 0 }: { closed: () => void; lead?:
     pane.value = undefined
     closed()
     await nextTick()
-    const booking = bookingElement(term)
-    if (booking) focusOn(booking)
+    // The booking appears a moment later: only the first court is rendered at once.
+    retryAsPageGrows(() => {
+      const booking = bookingElement(term)
+      if (booking) focusOn(booking)
+      return booking !== null
+    })
     window.scrollTo({ top: scrollPosition })
     const above = (term.start_time ?? term.time) - lead(term)
     setTimeout(() => {
