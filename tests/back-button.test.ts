@@ -117,6 +117,12 @@ const returns: [string, (page: Page) => Promise<unknown>][] = [
     await page.getByRole('dialog').getByRole('link', { name: 'Igrači' }).click()
     await expect(page).toHaveURL('/player')
     await page.evaluate(() => history.go(-2))
+    await expect(page).toHaveURL('/')
+    // A click or key press there keeps the pages for the forward button.
+    await page.keyboard.press('Alt')
+    await page.evaluate(() => history.go(2))
+    await expect(page).toHaveURL('/player')
+    await page.evaluate(() => history.go(-2))
   }],
 ]
 for (const [name, goBack] of returns) {

@@ -81,16 +81,18 @@ let isReturning = false
 /**
  * Adds a history entry below the first page of a visit, if there is something to close or unsaved input. Without it,
  * the back button would leave the application there without closing or asking anything.
- * If the browser has stopped on the additional entry, adds the page's own one again.
+ * If the browser has stopped on the additional entry, adds the page's own one again when another page opens. Not earlier:
+ * the forward button would lose its pages.
  */
-function addEntryBelow() {
+function addEntryBelow(opensPage = false) {
   // During a navigation, `history.state` already belongs to the other page.
   if (steps || isReturning) return
   // Safari's back button skips entries that are added more than 10 seconds after a tap or key press.
   if (performance.now() - lastInputAt > 9000) return
   const entry = (history.state ?? {}) as Entry
   if (entry.back || entry.hasFloor) return
-  if (!entry.isFloor && !closables.size && !openDialogs.length && !hasUnsaved()) return
+  const isNeeded = opensPage ? entry.isFloor : closables.size || openDialogs.length || hasUnsaved()
+  if (!isNeeded) return
   history.replaceState({ ...entry, isFloor: true }, '')
   history.pushState({ ...entry, isFloor: false, hasFloor: true }, '')
 }
@@ -101,6 +103,7 @@ for (const type of ['click', 'keydown', 'beforeinput']) {
     addEntryBelow()
   }, { capture: true })
 }
+router.beforeEach(() => addEntryBelow(true))
 watch(() => openDialogs.length, (count, before) => count > before && addEntryBelow(), { flush: 'sync' })
 watch(() => hasUnsaved(), isUnsaved => isUnsaved && addEntryBelow())
 
