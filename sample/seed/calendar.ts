@@ -7,7 +7,7 @@ import { media } from '../tables/clubs'
 import { courts } from '../tables/courts'
 import { bookingPayments, type BookingPaymentRow } from '../tables/money'
 import { walletOf } from '../wallets'
-import { pair, pairIds, personId } from './accounts'
+import { memberIds, pair, pairIds, personId } from './accounts'
 import { court } from './courts'
 import { group } from './school'
 
@@ -64,7 +64,7 @@ export function book(courtId: number, preferred: Date, { hours = 1, earliest = n
 export const paidFields = (daysAgo = 0): Partial<BookingRow> => ({
   is_paid: true,
   payment_user_id: account.cashier,
-  payment_date: moment(onDay(-daysAgo, 8)),
+  payment_date: moment(daysAgo ? onDay(-daysAgo, 8) : now()),
 })
 
 /** Adds a payment. Default: the side's price, in cash. */
@@ -108,9 +108,11 @@ function seedToday() {
     [4, 14], [3, 15], [2, 16], [1, 17], [4, 18],
     [3, 19], [2, 20], [1, 21], [3, 12], [2, 14],
   ] as const
+  // They have no other booking today, so nobody plays on two courts at the same time.
+  const opponents = memberIds.filter(id => id > 52 && id !== cancelledOnce && id !== cancelledTwice)
   for (const [i, [courtId, hour]] of others.entries()) {
     if (bookings.where(booking => dayOf(booking.from) === day()).length === 22) return
-    book(courtId, onDay(0, hour), { sides: [38 + i, 20 + ((i * 5) % 18)], watchers: i % 4 === 0 ? [account.member] : [] })
+    book(courtId, onDay(0, hour), { sides: [38 + i, opponents[i]!], watchers: i % 4 === 0 ? [account.member] : [] })
   }
 }
 
