@@ -189,7 +189,9 @@ function seedCancelled() {
   const others = Array.from({ length: 7 }, (_, i) =>
     book(court.indoor, onDay(i < 4 ? 4 + i : -3 * i, 12), { sides: [58 + (i % 3), 20 + i] }))
   for (const [i, booking] of [...byPlayers, ...others].entries()) {
-    booking.deleted_at = moment(hoursFromNow(-20 - 30 * i))
+    const cancelledAt = Math.min(hoursFromNow(-20 - 30 * i).getTime(), Date.parse(booking.from) - 5 * 3_600_000)
+    booking.created_at = moment(new Date(cancelledAt - 2 * 86_400_000))
+    booking.deleted_at = moment(new Date(cancelledAt))
     booking.canceled_by_id = i < 5 ? booking.sides[0]! : i < 8 ? account.cashier : null
   }
 }
