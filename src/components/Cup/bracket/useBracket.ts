@@ -62,8 +62,9 @@ export function useBracket(cup: () => Tournament | undefined) {
     const kept = [rounds.value[activeTab.value]?.id, rounds.value.at(-1)?.id]
     for (const id of gamesByRound.keys()) if (!kept.includes(id)) gamesByRound.delete(id)
     if (!rounds.value.length) return
-    getTournamentRound(Math.min(activeTab.value, rounds.value.length - 1))
-    getTournamentFinals()
+    const last = rounds.value.length - 1
+    getTournamentRound(Math.min(activeTab.value, last))
+    if (activeTab.value !== last || !gamesOf(last)) getTournamentFinals()
   }, { immediate: true })
 
   return {
