@@ -1,4 +1,4 @@
-import { expect, signIn, test } from './app'
+import { apiClient, expect, signIn, test } from './app'
 
 test.use({ viewport: { width: 390, height: 844 }, locale: 'hr' })
 
@@ -79,4 +79,19 @@ test('a member rates another player’s style, and that player’s profile shows
   await expect(profile).toBeInViewport()
   await expect(profile).toContainText(/Servis\s*80\s*Forhand\s*44/)
   await expect(profile.getByRole('link', { name: 'Profiliraj ponovno' })).toBeVisible()
+})
+
+test('a member who has selected one of a player’s ratings still sees it after six minutes away, next to a new rating', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await page.clock.install()
+  await page.goto('/player/28')
+  const profile = page.locator('#profile')
+  await profile.getByRole('button', { name: 'Igrači koji su profilirali' }).click()
+  const rating = profile.locator('.line', { hasText: 'Hrvoje Aichinger' }).getByRole('button')
+  await rating.click()
+  const data = { play: { type: 50, speed: 50 }, strokes: [50, 50, 50, 50, 50, 50] }
+  await (await apiClient(page))('POST', 'play_style', { player: { id: 28 }, data })
+  await page.clock.fastForward('06:00')
+  await expect(profile.locator('.line', { hasText: 'Lidija Kranjčec' })).toBeVisible()
+  await expect(rating).toHaveAttribute('aria-pressed', 'true')
 })
