@@ -108,7 +108,7 @@ function seedToday() {
     [4, 14], [3, 15], [2, 16], [1, 17], [4, 18],
     [3, 19], [2, 20], [1, 21], [3, 12], [2, 14],
   ] as const
-  // They have no other booking today, so nobody plays on two courts at the same time.
+  // Members without another booking today: otherwise, some would play on two courts at the same time.
   const opponents = memberIds.filter(id => id > 52 && id !== cancelledOnce && id !== cancelledTwice)
   for (const [i, [courtId, hour]] of others.entries()) {
     if (bookings.where(booking => dayOf(booking.from) === day()).length === 22) return
