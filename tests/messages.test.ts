@@ -92,7 +92,7 @@ test('a member who only has notifications of bookings can mark them as read', as
   await expect(unread(page)).toBeHidden()
 })
 
-test('a member types the next message on a phone while one is sent, and it doesn\'t repeat the first', async ({ page }) => {
+test('a member types the next message on a phone while one is sent, and it doesn’t repeat the first', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/messages/103')
   const text = page.getByPlaceholder('Upiši poruku')
