@@ -95,7 +95,7 @@ describe('tournaments', () => {
     expect(cup.status).toBe('5')
   })
 
-  it.each(['Kup grada', 'Kup parova'])('an administrator corrects the final of the finished tournament %s, and its sides swap their places and points', async name => {
+  it.each(['Kup grada', 'Kup parova'])('an administrator corrects the final of the finished tournament %s, and its sides swap their positions and points', async name => {
     const cup = named(name)
     await admin(`PUT v2/tournament/${cup.id}`, { json: { id: cup.id, status: '5' } })
     const resultIn = (n: number) => resultOf(round(cup, n)[0]!.id)!

@@ -44,7 +44,7 @@ function post(thread: ThreadRow, call: Call): MessageRow {
   thread.updated_at = message.created_at
   // Without the message: anyone can join the channel.
   publish(`thread.${thread.id}`, 'MessageSent')
-  notify('NewMessage', thread.members.filter(id => !call.isMe(id)), { message: summary(message), link: `/messages/${thread.id}`, from: call.me.id })
+  notify('NewMessage', thread.members, { message: summary(message), link: `/messages/${thread.id}`, from: call.me.id })
   return message
 }
 

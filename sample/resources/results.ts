@@ -208,7 +208,7 @@ resource<CommentRow>({
     const comment = save()
     const result = results.need(comment.result_id)
     publish(`result.${result.id}`, 'ResultCommentAdded', { comment: showComment(comment) })
-    notify('NewResultComment', playerIdsOf(result.sides).filter(id => !call.isMe(id)), {
+    notify('NewResultComment', playerIdsOf(result.sides), {
       message: `${displayName(call.me)}: ${comment.message.slice(0, 100)}`,
       link: `/result/${result.id}`,
       from: call.me.id,
