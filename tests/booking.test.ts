@@ -40,7 +40,7 @@ test('a member books two slots with a partner at the price of their membership',
   const full = Number((await slotOf(page, '14:00').innerText()).match(/(\d+) €/)![1])
   const total = `${2 * Math.round(full * 0.9)},00 €`
   await expect(dialog).toContainText(total)
-  await book.click()
+  await book.dblclick()
   await expect(next).toBeEnabled()
   await dialog.getByRole('button', { name: 'Andrej Drvodelić' }).click()
   await expect(dialog).toContainText('14:00 — 16:00 h')

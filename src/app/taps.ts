@@ -1,30 +1,77 @@
 /** Elements that are fading out. They are still visible, but ignore taps. */
 const fadingOut = '.page-leave-active, .layout-leave-active, .fade-leave-active'
 
-/** The last tap that wasn't ignored. */
-let last = { timeStamp: 0, clientX: 0, clientY: 0 }
-/** When the screen last changed; in milliseconds, like `timeStamp`. */
-let changedAt = -Infinity
+const controls = 'button, a, label, summary, [role="button"]'
+/** The control around the element, or the element itself. */
+const controlAt = (element: Element) => element.closest(controls) ?? element
 
-/** Call this when something opens or closes. The second half of a double tap then doesn't press a new element. */
-export const screenChanged = () => void (changedAt = performance.now())
+/** The state of a control, such as `aria-pressed`. Ignores numbers: the link of a day arrow contains the date. */
+const lookOf = (control: Element) =>
+  (control.cloneNode() as Element).outerHTML.replace(/\d/g, '') + Boolean(control.querySelector(':checked'))
+
+/** The last tap that wasn't ignored, and the control that it pressed. */
+let last = { timeStamp: -Infinity, clientX: 0, clientY: 0, control: document.documentElement as Element, look: '' }
+/** When the last tap came, ignored or not. Times are in milliseconds since the page was opened, like `timeStamp`. */
+let lastTapAt = -Infinity
+let changedAt = -Infinity
+/** A finger or mouse button has been pressed, and its click hasn't come yet. */
+let isPressed = false
 
 /**
- * Whether a tap was meant for an element that has just disappeared. Compares the times of the taps themselves: a busy
- * phone handles them late.
+ * Call this when something opens, closes or ends that may have taken a while. An impatient tap then doesn't press a new
+ * element. Changes that follow at once need no call.
  */
-function isLate({ detail, pointerType, timeStamp, clientX, clientY }: PointerEvent) {
-  const age = timeStamp - changedAt
+export const screenChanged = () => void (changedAt = performance.now())
+
+const isNearLast = ({ clientX, clientY }: PointerEvent) => Math.hypot(clientX - last.clientX, clientY - last.clientY) < 24
+// `detail` counts the clicks of a double click, but not on all phones.
+const countsClicks = ({ detail, pointerType }: PointerEvent) => detail !== 1 || pointerType === 'mouse'
+
+/** Whether a tap was meant for an element that has just disappeared. */
+function isLate(event: PointerEvent) {
+  const age = event.timeStamp - changedAt
   if (changedAt < last.timeStamp || age > 500) return false
-  // `detail` counts the clicks of a double click, but not on all phones. Clicks by keyboard have 0.
-  if (detail !== 1 || pointerType === 'mouse') return detail > 1
-  const isNear = Math.hypot(clientX - last.clientX, clientY - last.clientY) < 24
+  if (countsClicks(event)) return event.detail > 1
   // Within 200 ms no user has seen the new element.
-  return isNear && (age < 200 || timeStamp - last.timeStamp < 400)
+  return isNearLast(event) && (age < 200 || event.timeStamp - last.timeStamp < 400)
+}
+
+/** Whether this is the second half of a double tap, or a later one of several quick taps. */
+function isRepeated(event: PointerEvent) {
+  return countsClicks(event) ? event.detail > 1 : isNearLast(event) && event.timeStamp - lastTapAt < 400
+}
+
+/** Whether a repeated tap was meant to press the control, and not only the second half of a double tap. */
+function isMeant(control: Element) {
+  if (control !== last.control) {
+    // The last control is still in its place: the finger has hit its neighbour.
+    const inPlace = document.elementFromPoint(last.clientX, last.clientY)
+    return inPlace !== null && controlAt(inPlace) === last.control
+  }
+  if (!control.matches(controls)) return true
+  // Buttons with a symbol or a number are pressed several times on purpose: +, −, arrows, scores.
+  return !/\p{L}{2}/u.test(control.textContent) && lookOf(control) === last.look
+}
+
+/**
+ * Ignores the second half of a double tap. Otherwise it would press the button that has replaced the first one, or undo
+ * the first tap. Compares the times of the taps themselves: a busy phone handles them late.
+ */
+function shouldIgnore(event: PointerEvent) {
+  const target = event.target as Element
+  if (target.closest?.(fadingOut)) return true
+  // Clicks by keys and screen readers have no press. Neither has the click that a label passes on to its field.
+  if (!isPressed) return false
+  isPressed = false
+  const control = controlAt(target)
+  const isIgnored = isLate(event) || (isRepeated(event) && !isMeant(control))
+  lastTapAt = event.timeStamp
+  if (!isIgnored) last = { timeStamp: event.timeStamp, clientX: event.clientX, clientY: event.clientY, control, look: lookOf(control) }
+  return isIgnored
 }
 
 function guard(event: PointerEvent) {
-  if (!isLate(event) && !(event.target as Element).closest?.(fadingOut)) return void (last = event)
+  if (!shouldIgnore(event)) return
   event.preventDefault()
   event.stopImmediatePropagation()
 }
@@ -36,6 +83,7 @@ function ignoreHeldKey(event: KeyboardEvent) {
   event.stopImmediatePropagation()
 }
 
+document.addEventListener('pointerdown', () => void (isPressed = true), { capture: true })
 document.addEventListener('click', event => guard(event as PointerEvent), { capture: true })
 document.addEventListener('keydown', ignoreHeldKey, { capture: true })
 

@@ -6,6 +6,7 @@ import { closeDialogs, lockDialog } from './useDialog'
 import { useShown } from './useShown'
 import { keepFocus } from '@/app/focus'
 import { isRefusal } from '@/app/http'
+import { screenChanged } from '@/app/taps'
 import { router } from '@/router'
 import { goBack } from '@/router/back'
 import { localePath } from '@/router/locale'
@@ -104,6 +105,7 @@ export function useSave() {
       return true
     } finally {
       isLocked.value = false
+      screenChanged()
       // The button of a closing dialog stays disabled: a second tap would save again.
       busy.value = !isShown()
       // A button loses the focus while it is disabled.

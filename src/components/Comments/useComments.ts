@@ -1,6 +1,5 @@
-import { onScopeDispose, shallowReactive, watch } from 'vue'
+import { onScopeDispose, shallowReactive } from 'vue'
 import { onConnectionError } from '@/app/realtime'
-import { screenChanged } from '@/app/taps'
 import { useChannel } from '@/composables/useChannel'
 import { useRights } from '@/composables/useRights'
 import { useSave } from '@/composables/useSave'
@@ -21,9 +20,6 @@ export function useComments({ of, channel, event }: CommentSource) {
   const { user } = useRights()
   const { busy, save } = useSave()
   const state = shallowReactive({ comments: [] as Comment[], loading: true, failed: false })
-
-  // A new comment moves the buttons: ignores a second tap on the same spot.
-  watch(() => state.comments, screenChanged)
 
   /** Skips known comments: the list and the channel may deliver the same one. */
   function add(more: Comment[]) {

@@ -1,7 +1,6 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { useStoredMatch } from './useStoredMatch'
 import { vibrate } from '@/app/phone'
-import { screenChanged } from '@/app/taps'
 import { useRights } from '@/composables/useRights'
 import {
   cancelTieBreak, decisions, courtEnds, finishSet, finishTiebreak, hasScore, pointActions, startTiebreak,
@@ -57,12 +56,6 @@ export function useUmpire(id: number, ended: () => void) {
     change({ ...last, actionType: '' })
   }
 
-  /** Other buttons appear where the pressed one was: `screenChanged` ignores a second tap there. */
-  function decide(next: LiveMatchState) {
-    screenChanged()
-    change(next)
-  }
-
   return reactive({
     game,
     match,
@@ -82,18 +75,15 @@ export function useUmpire(id: number, ended: () => void) {
     point,
     undo,
     /** Changes the step or the first server. Sent to the back end only with the next point. */
-    choose(more: Partial<LiveMatchState>) {
-      screenChanged()
-      change({ ...match.value, ...more }, false)
-    },
+    choose: (more: Partial<LiveMatchState>) => change({ ...match.value, ...more }, false),
     set: (more: Partial<LiveMatchState>) => change({ ...match.value, ...more }),
     finishSet() {
       before.value = match.value
-      decide(finishSet(match.value))
+      change(finishSet(match.value))
     },
-    startTiebreak: () => decide(startTiebreak(match.value)),
-    finishTiebreak: () => decide(finishTiebreak(match.value)),
-    cancelTieBreak: () => decide(cancelTieBreak(match.value)),
+    startTiebreak: () => change(startTiebreak(match.value)),
+    finishTiebreak: () => change(finishTiebreak(match.value)),
+    cancelTieBreak: () => change(cancelTieBreak(match.value)),
     switchAutomatically() {
       swich.value = !swich.value
       change(match.value)

@@ -1,5 +1,4 @@
 import { shallowRef } from 'vue'
-import { screenChanged } from '@/app/taps'
 
 /** Selects one record of a list. `onChange` receives the record, or an empty object after it was deselected. */
 export function useChoice<T extends { id: number }>(onChange: (chosen: Partial<T>) => void) {
@@ -12,8 +11,6 @@ export function useChoice<T extends { id: number }>(onChange: (chosen: Partial<T
 
   function toggle(record: T) {
     choose(record.id === chosen.value ? undefined : record)
-    // The second half of a double tap would deselect it.
-    screenChanged()
   }
 
   function deselect(record: T) {

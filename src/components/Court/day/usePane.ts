@@ -1,7 +1,6 @@
 import { nextTick, shallowRef, type Component } from 'vue'
 import { focusOn } from '@/app/focus'
 import { retryAsPageGrows } from '@/app/retryAsPageGrows'
-import { screenChanged } from '@/app/taps'
 import { showMissingCode } from '@/composables/showError'
 import { closeOnBack } from '@/composables/backButton'
 import { loadingIndicator } from '@/composables/usePageLoading'
@@ -33,15 +32,12 @@ export function usePane({ closed, lead = () => 0 }: { closed: () => void; lead?:
     if (!isShown() || pane.value) return
     if (!code) return showMissingCode()
     scrollPosition = window.scrollY
-    screenChanged()
     pane.value = { view: code.default, term }
     window.scrollTo({ top: 0 })
   }
 
   async function closePane() {
     const { term } = pane.value!
-    // The second half of a double tap must not reach the booking under the pane.
-    screenChanged()
     pane.value = undefined
     closed()
     await nextTick()
