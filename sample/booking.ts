@@ -7,7 +7,6 @@ import { notify } from './notify'
 import { isTrainer, membershipOf } from './people'
 import { publish } from './realtime'
 import { portalClubId } from './rights'
-import { translate, type Text } from './texts'
 import { paymentsOf, refund, roundToCents } from './wallets'
 import { playerIdsOf, teams, type UserRow } from './tables/accounts'
 import { bookings, type BookingRow, type BookingType } from './tables/bookings'
@@ -15,18 +14,6 @@ import { clubs, surfaces, type MembershipTypeRow } from './tables/clubs'
 import { courts, type CourtRow } from './tables/courts'
 import { games, type GameRow } from './tables/games'
 import { firstGroup, trainingGroups } from './tables/school'
-
-const refusals = {
-  staffOnly: { hr: 'Ovaj teren rezervira samo osoblje kluba.', en: 'Only the club’s staff book this court.' },
-  staffType: { hr: 'Ovakvu rezervaciju unosi samo osoblje kluba.', en: 'Only the club’s staff make such a booking.' },
-  trainersOnly: { hr: 'Treninge rezerviraju treneri.', en: 'Trainings are booked by trainers.' },
-  started: { hr: 'Termin je već počeo.', en: 'This time has already started.' },
-  tooFar: { hr: 'Vaše članstvo ne dopušta rezervaciju toliko dana unaprijed.', en: 'Your membership does not let you book that far ahead.' },
-  inactive: { hr: 'Ovaj je teren zatvoren.', en: 'This court is closed.' },
-  closed: { hr: 'U to vrijeme teren ne radi.', en: 'The court is closed at that time.' },
-} satisfies Record<string, Text>
-
-const refuse = (call: Call, status: number, reason: keyof typeof refusals) => fail(status, translate(refusals[reason], call.language))
 
 /** The price of a slot after the membership's discount. */
 export function discounted(price: number, membership: MembershipTypeRow | undefined) {
@@ -92,12 +79,12 @@ function checkRights({ court, type }: BookingRequest, call: Call) {
   if (call.isStaff(court.club_id)) return false
   if (!mayBookIn(call.me, court.club_id)) fail(403, 'akoEliteRezerviratiTereneMorateSePrijavitiUKlub')
   if (type === 'school_group') {
-    if (!isTrainer(call, court.club_id)) refuse(call, 403, 'trainersOnly')
+    if (!isTrainer(call, court.club_id)) fail(403, { hr: 'Treninge rezerviraju treneri.', en: 'Trainings are booked by trainers.' })
     return false
   }
-  if (type === 'in_behalf' || type === 'guest' || type === 'special') refuse(call, 403, 'staffType')
-  if (!court.is_active) refuse(call, 403, 'inactive')
-  if (!court.member_reservation) refuse(call, 403, 'staffOnly')
+  if (type === 'in_behalf' || type === 'guest' || type === 'special') fail(403, { hr: 'Ovakvu rezervaciju unosi samo osoblje kluba.', en: 'Only the club’s staff make such a booking.' })
+  if (!court.is_active) fail(403, { hr: 'Ovaj je teren zatvoren.', en: 'This court is closed.' })
+  if (!court.member_reservation) fail(403, { hr: 'Ovaj teren rezervira samo osoblje kluba.', en: 'Only the club’s staff book this court.' })
   return true
 }
 
@@ -106,10 +93,10 @@ export function findSlots(request: BookingRequest, call: Call): Slot[][] {
   const hasLimits = checkRights(request, call)
   const membership = membershipOf(call.me, request.court.club_id)
   const first = findSpan(request, request.day, call)
-  if (first === 'closed') return refuse(call, 422, 'closed')
+  if (first === 'closed') return fail(422, { hr: 'U to vrijeme teren ne radi.', en: 'The court is closed at that time.' })
   if (first === 'taken') return fail(409, 'naalostTerminJeUMeuvremenuRezerviran')
-  if (hasLimits && now().getTime() - first[0]!.from.getTime() >= 60_000) refuse(call, 409, 'started')
-  if (hasLimits && membership && request.day > dayOf(onDay(membership.max_reservation_span))) refuse(call, 403, 'tooFar')
+  if (hasLimits && now().getTime() - first[0]!.from.getTime() >= 60_000) fail(409, { hr: 'Termin je već počeo.', en: 'This time has already started.' })
+  if (hasLimits && membership && request.day > dayOf(onDay(membership.max_reservation_span))) fail(403, { hr: 'Vaše članstvo ne dopušta rezervaciju toliko dana unaprijed.', en: 'Your membership does not let you book that far ahead.' })
 
   const start = momentAt(request.day, 0)
   const repeats = Array.from({ length: request.repeat }, (_, i) => {
@@ -140,7 +127,7 @@ export function checkCancelling(booking: BookingRow, call: Call) {
   if (!isPlayer(booking, call.me.id) || isFormerTrainer || untilStart <= 0) fail(403, 'nijeMogueOtkazatiRezervaciju')
   const notice = membershipOf(call.me, booking.club_id)?.reservation_cancelable ?? 0
   if (Math.trunc(untilStart / 3_600_000) >= notice) return
-  fail(403, translate({ hr: `Otkazati se može najkasnije ${notice} h prije početka.`, en: `It can be cancelled until ${notice} h before the start.` }, call.language))
+  fail(403, { hr: `Otkazati se može najkasnije ${notice} h prije početka.`, en: `It can be cancelled until ${notice} h before the start.` })
 }
 
 /** The description of a booking in notifications. */

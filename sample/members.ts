@@ -1,7 +1,6 @@
 import { fail } from './engine/failure'
 import { notify } from './notify'
 import { isBlocked } from './rights'
-import { translate } from './texts'
 import { displayName, noClubStatus, teams, users, type ClubStatus, type UserRow } from './tables/accounts'
 import { clubs } from './tables/clubs'
 
@@ -9,13 +8,13 @@ const administratorsOf = (clubId: number) =>
   users.where(user => !user.deleted_at && user.club_status[clubId]?.admin === true && !isBlocked(user, clubId)).map(user => user.id)
 
 /** Fails if the user is the club's only administrator, who must not leave or lose the role. */
-export function requireOtherAdministrator(user: UserRow, clubId: number, language: string) {
+export function requireOtherAdministrator(user: UserRow, clubId: number) {
   if (!user.club_status[clubId]?.admin || administratorsOf(clubId).some(id => id !== user.id)) return
   const { name } = clubs.need(clubId)
-  fail(409, translate({
+  fail(409, {
     hr: `${name} ostaje bez administratora. Prvo tu ulogu dajte nekome drugome.`,
     en: `${name} would be left without an administrator. Give another member that role first.`,
-  }, language))
+  })
 }
 
 /** Makes a user a member or an applicant, or blocks them. Notifies the administrators or the user. `by` is the user who changes it. */

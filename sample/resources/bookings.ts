@@ -9,7 +9,6 @@ import { competitionFor } from '../matches'
 import { notify } from '../notify'
 import { isTrainer, membershipOf, peopleOf, person } from '../people'
 import { portalClubId } from '../rights'
-import { translate } from '../texts'
 import { paymentsOf } from '../wallets'
 import { displayName, playerIdsOf, teams, users } from '../tables/accounts'
 import { bookings, bookingTypes, categories, plainBooking, type BookingRow, type BookingType } from '../tables/bookings'
@@ -139,7 +138,7 @@ resource<BookingRow>({
   defaults: call => ({ ...plainBooking(), club_id: call.clubId, court_id: null, from: '', to: '' }),
   create: (_save, call) => createBookings(call),
   update(booking, save, call) {
-    if (booking.deleted_at) fail(409, translate({ hr: 'Rezervacija je otkazana.', en: 'This booking is cancelled.' }, call.language))
+    if (booking.deleted_at) fail(409, { hr: 'Rezervacija je otkazana.', en: 'This booking is cancelled.' })
     if (call.body.watcher) toggleWatcher(booking, idOf(call.body.watcher))
     else if ('players' in call.body) changePlayers(booking, call)
     else save(paymentFields(booking, call))
@@ -233,7 +232,7 @@ function changePlayers(booking: BookingRow, call: Call) {
   const after = playerIdsOf(sides)
   // Removing a player would raise the price for players who have already paid, and they can't be charged again.
   if (paymentsOf(booking).length && before.some(id => !after.includes(id))) {
-    fail(409, translate({ hr: 'Rezervacija je djelomično plaćena. Prvo stornirajte uplatu.', en: 'Part of this booking is paid. Reverse the payment first.' }, call.language))
+    fail(409, { hr: 'Rezervacija je djelomično plaćena. Prvo stornirajte uplatu.', en: 'Part of this booking is paid. Reverse the payment first.' })
   }
   booking.sides = sides
   booking.prices = pricesPerSide(booking.total, sides)

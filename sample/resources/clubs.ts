@@ -177,7 +177,7 @@ function setRole(call: Call, user: UserRow, role: Role, clubId: number) {
   const isSelf = !call.isStaff(clubId)
   const status = user.club_status[clubId]
   if (isSelf && status?.type === 'blocked') return
-  if (role === 'delete' || role === 'blocked') requireOtherAdministrator(user, clubId, call.language)
+  if (role === 'delete' || role === 'blocked') requireOtherAdministrator(user, clubId)
   if (role === 'delete') leaveSchool(user.id, clubId)
   if (role === 'delete') delete user.club_status[clubId]
   else if (role === 'cashier') user.club_status[clubId] = { ...noClubStatus, ...status, cashier: !status?.cashier }

@@ -1,7 +1,7 @@
 import { readSheet } from 'read-excel-file/node'
 import { create, fail, idOf, routes, Upload, type Body, type Call } from '../engine'
 import { setClubStatus } from '../members'
-import { translate } from '../texts'
+import { translate, type Text } from '../texts'
 import { addCompetitors, forPairsOnly } from '../tournaments'
 import { plainUser, users, type UserRow } from '../tables/accounts'
 import { tournaments } from '../tables/tournaments'
@@ -31,13 +31,13 @@ function textOf(cell: unknown) {
   return parseDay(text) ?? text
 }
 
-async function linesOf({ body: { file }, language }: Call): Promise<Line[]> {
+async function linesOf({ body: { file } }: Call): Promise<Line[]> {
   if (!(file instanceof Upload)) return fail(422, 'The file is missing')
   const [head = [], ...rows] = await readSheet(Buffer.from(file.bytes))
-    .catch(() => fail(422, translate({ hr: 'Ovo nije Excel datoteka.', en: 'This is no Excel sheet.' }, language)))
+    .catch(() => fail(422, { hr: 'Ovo nije Excel datoteka.', en: 'This is no Excel sheet.' }))
   const indexes = columns.map(column => head.findIndex(cell => textOf(cell).toLowerCase() === column))
   const names = columns.join(', ')
-  if (indexes.includes(-1)) fail(422, translate({ hr: `Prvi redak mora imenovati stupce ${names}.`, en: `The first row has to name the columns ${names}.` }, language))
+  if (indexes.includes(-1)) fail(422, { hr: `Prvi redak mora imenovati stupce ${names}.`, en: `The first row has to name the columns ${names}.` })
   const lines = rows.map((cells, i) => ({
     row: i + 2,
     ...Object.fromEntries(columns.map((column, i) => [column, textOf(cells[indexes[i]!])])),
@@ -48,22 +48,22 @@ async function linesOf({ body: { file }, language }: Call): Promise<Line[]> {
 const { password } = plainUser()
 const accountBody = (line: Line): Body => ({ ...line, password, passwordConfirm: password, consent: true })
 
-function errorIn(line: Line, lines: Line[], call: Call) {
+function errorIn(line: Line, lines: Line[], call: Call): Text | undefined {
   const first = lines.find(({ email }) => email.toLowerCase() === line.email.toLowerCase())
-  if (first !== line) return translate({ hr: 'E-mail adresa navedena je dvaput.', en: 'The e-mail address appears twice.' }, call.language)
-  if (!/^[MF]$/.test(line.gender)) return translate({ hr: 'Spol mora biti M ili F.', en: 'The gender has to be M or F.' }, call.language)
+  if (first !== line) return { hr: 'E-mail adresa navedena je dvaput.', en: 'The e-mail address appears twice.' }
+  if (!/^[MF]$/.test(line.gender)) return { hr: 'Spol mora biti M ili F.', en: 'The gender has to be M or F.' }
   if (line.birth_date && !parseDay(line.birth_date)) {
-    return translate({
+    return {
       hr: `Datum rođenja „${line.birth_date}” nije ispravan. Upišite ga kao 1990-05-31 ili 31.5.1990.`,
       en: `The date of birth “${line.birth_date}” is not valid. Enter it as 1990-05-31 or 31.5.1990.`,
-    }, call.language)
+    }
   }
   return Object.values(userResource.check!({ ...plainUser(), ...line, id: 0 } as UserRow, call.withBody(accountBody(line)))).flat()[0]
 }
 
 function check(line: Line, lines: Line[], call: Call) {
   const error = errorIn(line, lines, call)
-  if (error) fail(422, translate({ hr: `Redak ${line.row}: ${error}`, en: `Row ${line.row}: ${error}` }, call.language))
+  if (error) fail(422, { hr: `Redak ${line.row}: ${translate(error, 'hr')}`, en: `Row ${line.row}: ${translate(error, 'en')}` })
 }
 
 routes({
@@ -71,7 +71,7 @@ routes({
   'POST v2/import/users': async call => {
     if (!call.isAdministrator()) fail(403, 'nematePravoNaOvuRadnju')
     const lines = await linesOf(call)
-    if (!lines.length) fail(422, translate({ hr: 'Na prvom listu nema igrača.', en: 'The first sheet names no players.' }, call.language))
+    if (!lines.length) fail(422, { hr: 'Na prvom listu nema igrača.', en: 'The first sheet names no players.' })
     const accountFor = ({ email }: Line) => users.first(user => !user.deleted_at && user.email.toLowerCase() === email.toLowerCase())
     lines.forEach(line => accountFor(line) ?? check(line, lines, call))
     const tournament = tournaments.get(idOf(call.body.tournament))

@@ -4,7 +4,6 @@ import type { Body } from '../engine'
 import { managesMatch, requestConfirmation, updateCompetition } from '../matches'
 import { publish } from '../realtime'
 import { fiveSets, winnerOf, type Score } from '../score'
-import { translate } from '../texts'
 import { games, type GameRow } from '../tables/games'
 import { resultOf, results, type ResultRow } from '../tables/results'
 import { gameResource } from './games'
@@ -41,7 +40,7 @@ function startLive(call: Call) {
   const live_data = stateIn(call)
   const existing = resultOf(game.id)
   const state = existing && stateOf(existing)
-  if (existing && (!state || existing.verified_at || hasBegun(state))) fail(409, translate({ hr: 'Ovaj je meč već počeo.', en: 'This match has begun.' }, call.language))
+  if (existing && (!state || existing.verified_at || hasBegun(state))) fail(409, { hr: 'Ovaj je meč već počeo.', en: 'This match has begun.' })
   const result = existing ?? results.add({
     club_id: call.clubId,
     sides: game.sides,
@@ -68,7 +67,7 @@ function updateLive(call: Call) {
   const state = result && stateOf(result)
   if (!state) return fail(404, { hr: 'Prijenos ovog meča više ne traje.', en: 'This match is no longer scored live.' })
   if (!managesMatch(game, call) && !call.isMe(state.umpire)) fail(403, { hr: 'Ovaj meč sudi netko drugi.', en: 'Somebody else is the umpire.' })
-  if (result.verified_at) fail(409, translate({ hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' }, call.language))
+  if (result.verified_at) fail(409, { hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' })
   if (Number(call.body.live) === 1) Object.assign(result, { live: 1, live_data: stateIn(call) })
   else {
     const isEnding = result.live === 1

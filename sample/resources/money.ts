@@ -5,7 +5,6 @@ import {
   type Body, type Call, type Field, type Resource,
 } from '../engine'
 import { isSelfOrParent, isTrainer, person } from '../people'
-import { translate, type Text } from '../texts'
 import { changeBalance, paymentsOf, refund, roundToCents, walletOf } from '../wallets'
 import { playerIdsOf, teams, users, wallets, type WalletRow } from '../tables/accounts'
 import { bookings, type BookingRow } from '../tables/bookings'
@@ -25,37 +24,26 @@ function shareOf(booking: BookingRow, userId: number) {
   return players ? splitEvenly(booking.prices[side]!, players.length)[players.indexOf(userId)]! : fail(422, { hr: 'Ovaj igrač više nije u rezervaciji.', en: 'This player is no longer in the booking.' })
 }
 
-const refusals = {
-  cancelled: { hr: 'Rezervacija je otkazana.', en: 'This booking is cancelled.' },
-  paid: { hr: 'Ovaj je igrač već platio.', en: 'This player has paid already.' },
-  covered: { hr: 'Sve je već plaćeno.', en: 'Everything is paid already.' },
-  noWallet: { hr: 'Ovaj igrač nema akontacijski račun u klubu.', en: 'This player has no prepaid account in the club.' },
-  tooLittle: { hr: 'Na akontacijskom računu nema dovoljno novca.', en: 'There is not enough money on the prepaid account.' },
-  noPlayer: { hr: 'Odaberite igrača.', en: 'Choose a player.' },
-  otherWallet: { hr: 'Ovaj račun pripada drugom igraču.', en: 'This account belongs to another player.' },
-  noAmount: { hr: 'Upišite iznos.', en: 'Enter an amount.' },
-} satisfies Record<string, Text>
-
-function refuse(call: Call, status: number, reason: keyof typeof refusals, field?: string): never {
-  const message = translate(refusals[reason], call.language)
-  fail(status, message, field ? { [field]: [message] } : undefined)
-}
+const noPlayer = { hr: 'Odaberite igrača.', en: 'Choose a player.' }
+const noWallet = { hr: 'Ovaj igrač nema akontacijski račun u klubu.', en: 'This player has no prepaid account in the club.' }
+const otherWallet = { hr: 'Ovaj račun pripada drugom igraču.', en: 'This account belongs to another player.' }
+const noAmount = { hr: 'Upišite iznos.', en: 'Enter an amount.' }
 
 function pay(call: Call) {
   const booking = bookings.need(call.id('reservation_id'))
-  if (booking.deleted_at) refuse(call, 409, 'cancelled')
+  if (booking.deleted_at) fail(409, { hr: 'Rezervacija je otkazana.', en: 'This booking is cancelled.' })
   const { body, me } = call
-  const payee = users.get(idOf(body.player)) ?? refuse(call, 422, 'noPlayer', 'player')
+  const payee = users.get(idOf(body.player)) ?? fail(422, noPlayer, { player: [noPlayer] })
   const cash = body.cash === true || body.cash === 'true' || Number(body.cash) === 1
   const byStaff = call.isStaff(booking.club_id)
   if (!byStaff && (cash || payee.id !== me.id || !playerIdsOf(booking.sides).includes(me.id))) fail(403, { hr: 'Igrač plaća samo za sebe, sa svojeg računa.', en: 'Players pay for themselves, from their own account.' })
-  if (paymentsOf(booking).some(payment => payment.user_id === payee.id)) refuse(call, 422, 'paid')
+  if (paymentsOf(booking).some(payment => payment.user_id === payee.id)) fail(422, { hr: 'Ovaj je igrač već platio.', en: 'This player has paid already.' })
 
   const open = unpaid(booking)
   const amount = body.for_all ? open : Math.min(shareOf(booking, payee.id), open)
-  if (amount <= 0 && booking.total > 0) refuse(call, 422, 'covered')
-  const wallet = cash ? undefined : walletOf(payee.id, booking.club_id) ?? refuse(call, 422, 'noWallet')
-  if (wallet && !byStaff && wallet.amount < amount) refuse(call, 422, 'tooLittle')
+  if (amount <= 0 && booking.total > 0) fail(422, { hr: 'Sve je već plaćeno.', en: 'Everything is paid already.' })
+  const wallet = cash ? undefined : walletOf(payee.id, booking.club_id) ?? fail(422, noWallet)
+  if (wallet && !byStaff && wallet.amount < amount) fail(422, { hr: 'Na akontacijskom računu nema dovoljno novca.', en: 'There is not enough money on the prepaid account.' })
 
   const note = text(body, 'note', '') ?? ''
   if (wallet) changeBalance(wallet, -amount, note || 'Rezervacija terena', me.id)
@@ -136,11 +124,11 @@ const transactionResource: Resource<TransactionRow> = resource<TransactionRow>({
   defaults: call => ({ wallet_id: 0, user_id: call.me.id, amount: 0, note: '', created_at: moment() }),
   create(_save, call) {
     const amount = numberOrNull(call.body, 'amount', undefined)
-    if (!amount) return refuse(call, 422, 'noAmount', 'amount')
-    const owner = users.get(idOf(call.body.player)) ?? refuse(call, 422, 'noPlayer', 'player')
+    if (!amount) return fail(422, noAmount, { amount: [noAmount] })
+    const owner = users.get(idOf(call.body.player)) ?? fail(422, noPlayer, { player: [noPlayer] })
     const existing = wallets.get(idOf(call.body.wallet)) ?? walletOf(owner.id, call.clubId)
-    if (existing && existing.owner_id !== owner.id) refuse(call, 422, 'otherWallet', 'wallet')
-    if (!existing && amount < 0) refuse(call, 422, 'noWallet', 'wallet')
+    if (existing && existing.owner_id !== owner.id) fail(422, otherWallet, { wallet: [otherWallet] })
+    if (!existing && amount < 0) fail(422, noWallet, { wallet: [noWallet] })
     const wallet = existing ?? wallets.add({ club_id: call.clubId, owner_id: owner.id, amount: 0 })
     return changeBalance(wallet, amount, text(call.body, 'note', '') ?? '', call.me.id)
   },
@@ -183,8 +171,8 @@ resource<FeeRow>({
   defaults: call => ({ club_id: call.clubId, user_id: 0, receiver_id: call.me.id, amount: 0, type: null, created_at: moment() }),
   check(_fee, { body }) {
     return {
-      ...((numberOrNull(body, 'price', undefined) ?? null) === null && { price: [refusals.noAmount] }),
-      ...(!idsOf(body.playerList).length && { playerList: [refusals.noPlayer] }),
+      ...((numberOrNull(body, 'price', undefined) ?? null) === null && { price: [noAmount] }),
+      ...(!idsOf(body.playerList).length && { playerList: [noPlayer] }),
     }
   },
   create(save, call) {

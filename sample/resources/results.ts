@@ -8,7 +8,6 @@ import { notify } from '../notify'
 import { person } from '../people'
 import { publish } from '../realtime'
 import { fiveSets, winnerOf, type Score } from '../score'
-import { translate } from '../texts'
 import { displayName, playerIdsOf, teams } from '../tables/accounts'
 import { surfaces } from '../tables/clubs'
 import { games, type GameRow } from '../tables/games'
@@ -62,7 +61,7 @@ function createResult(save: (changes?: Partial<ResultRow>) => ResultRow, call: C
   const sides = idsOf(call.body.players)
   const game = games.get(idOf(call.body.game_id))
   if (game && !(sides.length === 2 && sides.every(id => game.sides.includes(id)))) failOnErrors(otherSides)
-  if (game && resultOf(game.id)) fail(409, translate({ hr: 'Rezultat ovog meča već je upisan.', en: 'This match has its result.' }, call.language))
+  if (game && resultOf(game.id)) fail(409, { hr: 'Rezultat ovog meča već je upisan.', en: 'This match has its result.' })
   if (game) competitionFor(game).check?.(game)
   const league_id = idOf(call.body.league_id)
   const newMatch = game ? undefined : eloMatch({ league_id, sides })
@@ -93,7 +92,7 @@ function deleteResult(result: ResultRow, call: Call) {
 }
 
 function verify(result: ResultRow, call: Call) {
-  if (result.verified_at) fail(409, translate({ hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' }, call.language))
+  if (result.verified_at) fail(409, { hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' })
   const side = result.sides.findIndex((id, i) => !result.confirmed[i] && isPlayerIn({ sides: [id] }, call))
   if (side < 0 && !manages(result, call)) fail(403, { hr: 'Rezultat potvrđuje druga strana.', en: 'The other side confirms the result.' })
   confirmResult(result, call)
@@ -101,7 +100,7 @@ function verify(result: ResultRow, call: Call) {
 }
 
 function dispute(result: ResultRow, call: Call) {
-  if (result.verified_at) fail(409, translate({ hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' }, call.language))
+  if (result.verified_at) fail(409, { hr: 'Rezultat je već potvrđen.', en: 'This result is confirmed.' })
   if (!isPlayerIn(result, call)) fail(403, 'nematePravoNaOvuRadnju')
   for (const side of [0, 1] as const) if (!isPlayerIn({ sides: [result.sides[side]!] }, call)) notifySide('ResultDisputed', side, result, call)
   deleteResult(result, call)

@@ -54,14 +54,14 @@ publicRoutes({
     mails.unshift({ to: user.email, link })
   },
   'GET sample/mails': () => mails,
-  'POST v2/login/new_reset': ({ body, language }) => {
+  'POST v2/login/new_reset': ({ body }) => {
     const user = accountOf(body.email)
     const token = String(body.token)
     if (!user || resets.get(token) !== user.id) {
-      const message = translate({ hr: 'Ova poveznica više ne vrijedi.', en: 'This link is no longer valid.' }, language)
+      const message = { hr: 'Ova poveznica više ne vrijedi.', en: 'This link is no longer valid.' }
       return fail(422, message, { token: [message] })
     }
-    failOnErrors(passwordErrors(body.password, body.password_confirmation, language))
+    failOnErrors(passwordErrors(body.password, body.password_confirmation))
     user.password = String(body.password)
     resets.delete(token)
   },

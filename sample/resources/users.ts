@@ -9,7 +9,6 @@ import { joinClub, requireOtherAdministrator, setClubStatus } from '../members'
 import { administers, ageOf, ageRangeOf, frequentPartners, membershipOf, offerIn, person, phoneFor } from '../people'
 import { isOperator, portalClubId } from '../rights'
 import { leaveSchool } from '../school'
-import { translate } from '../texts'
 import { addSinglesTeam, displayName, noClubStatus, plainUser, teams, trainerOffers, userMemberships, users, wallets, type UserMembershipRow, type UserRow } from '../tables/accounts'
 import { clubs, membershipTypes } from '../tables/clubs'
 import { membershipTypeResource } from './clubs'
@@ -66,9 +65,9 @@ const maySetSignIn = (user: UserRow, call: Call) =>
   call.isMe(user.id) || call.isOperator || (!isOperator(user) && workplaces(user).every(clubId => call.isAdministrator(clubId)))
 
 /** Checks a new password and its repetition. */
-export function passwordErrors(password: unknown, repeated: unknown, language: string, field = 'password'): FieldErrors {
-  if (String(password ?? '').length < 8) return { [field]: [translate(messages.shortPassword, language)] }
-  if (password !== repeated) return { [field]: [translate(messages.passwordsDiffer, language)] }
+export function passwordErrors(password: unknown, repeated: unknown, field = 'password'): FieldErrors {
+  if (String(password ?? '').length < 8) return { [field]: [messages.shortPassword] }
+  if (password !== repeated) return { [field]: [messages.passwordsDiffer] }
   return {}
 }
 
@@ -180,7 +179,7 @@ export const userResource = resource<UserRow>({
   defaults: call => ({ ...plainUser(), first_name: '', last_name: '', email: '', gender: 'M', password: String(call.body.password ?? ''), ...(!call.user && { lang: call.language }) }),
   check(user, call) {
     const errors: FieldErrors = {}
-    const addError = (field: string, message: keyof typeof messages) => (errors[field] = [translate(messages[message], call.language)])
+    const addError = (field: string, message: keyof typeof messages) => (errors[field] = [messages[message]])
     if (!user.first_name.trim()) addError('first_name', 'firstName')
     if (!user.last_name.trim()) addError('last_name', 'lastName')
     if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(user.email)) addError('email', 'email')
@@ -190,8 +189,8 @@ export const userResource = resource<UserRow>({
     const { password, passwordConfirm, consent } = call.body
     return {
       ...errors,
-      ...passwordErrors(password, passwordConfirm, call.language),
-      ...(!consent && { consent: [translate(messages.consent, call.language)] }),
+      ...passwordErrors(password, passwordConfirm),
+      ...(!consent && { consent: [messages.consent] }),
     }
   },
   create(save, call) {
@@ -214,12 +213,12 @@ export const userResource = resource<UserRow>({
       fail(403, messages.ownerOnly, { [hasEmail ? 'email' : 'new_password']: [messages.ownerOnly] })
     }
     if (!hasPassword) return save(children)
-    failOnErrors(passwordErrors(new_password, new_password_confirmation, call.language, 'new_password'))
+    failOnErrors(passwordErrors(new_password, new_password_confirmation, 'new_password'))
     save({ ...children, password: String(new_password) })
   },
   delete(user, _remove, call) {
     const clubIds = Object.keys(user.club_status).map(Number)
-    for (const id of clubIds) requireOtherAdministrator(user, id, call.language)
+    for (const id of clubIds) requireOtherAdministrator(user, id)
     for (const id of clubIds) leaveSchool(user.id, id)
     user.deleted_at = moment()
     releaseBookings(user.id, call)
@@ -229,7 +228,7 @@ export const userResource = resource<UserRow>({
 function switchAdministrator(user: UserRow, call: Call) {
   if (!call.isAdministrator()) fail(403, 'nematePravoNaOvuRadnju')
   const status = (user.club_status[call.clubId] ??= { ...noClubStatus })
-  requireOtherAdministrator(user, call.clubId, call.language)
+  requireOtherAdministrator(user, call.clubId)
   status.admin = !status.admin
 }
 
