@@ -52,6 +52,11 @@ it('ignores a press on the button of a dialog that it has closed', async () => {
   expect(work).toHaveBeenCalledTimes(1)
 })
 
+it('a save succeeds although loading the list again fails', async () => {
+  const reload = () => Promise.reject(noResponse)
+  expect(await saving().save(async () => undefined, { reload })).toBe(true)
+})
+
 it('after a lost response, the save has succeeded if the state has changed', async () => {
   let newest = 4
   const state = async () => newest

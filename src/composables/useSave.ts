@@ -17,7 +17,10 @@ export interface SaveOptions {
   done?: string
   /** Shown after a failure, or a function that handles the error instead. */
   failed?: string | ((error: unknown) => unknown)
-  /** Loads again what the save may have changed. Runs after success and failure, before a message is shown. */
+  /**
+   * Loads again what the save may have changed. Runs after success and failure, before a message is shown. Its own failure
+   * is ignored: the save itself may have succeeded, and the user would book or pay again.
+   */
   reload?: () => Promise<unknown>
   /**
    * Follows after success, while the button is still busy: an address to open, ".." for the previous page, or a
@@ -68,7 +71,7 @@ export function useSave() {
   async function attempt(work: () => Promise<unknown>, { state, reload = async () => {}, failed = 'Došlo je do greške. Pokušajte ponovno.' }: SaveOptions) {
     pending.value++
     try {
-      await (state ? workOnce(work, state) : work()).finally(reload)
+      await (state ? workOnce(work, state) : work()).finally(() => reload().catch(() => undefined))
       return true
     } catch (error) {
       if (error === sessionChanged) return false
