@@ -26,7 +26,7 @@ export function closeOnBack(open: Ref<boolean> | (() => boolean)) {
   }
   const closable = { dialog: topDialog.value, close: isRef(open) ? () => closeRef(open) : open }
   closables.add(closable)
-  addEntryBelow()
+  addFloor()
   onScopeDispose(() => closables.delete(closable))
 }
 
@@ -62,29 +62,35 @@ router.afterEach((to, from, failed) => {
   if (!failed && !isSamePage(to, from)) closeDialogs()
 })
 
+// The browser's history of a visit that began at /courts:
+//
+//     the previous site | the floor: /courts | the first page: /courts | the next page: /courts/1
+//
+// The floor is an additional entry with the address of the first page. Without it, the back button would leave the
+// application from there, without closing or asking anything. With it, the back button opens the floor. If something
+// closes or asks, the browser goes forward again to the first page. Otherwise it goes back once more, and leaves.
+
 interface Entry {
   /** The previous address; null on the first page of a visit. */
   back?: string | null
-  /** The number of the page in this visit. The additional entry has that of the first page. */
+  /** The number of the page in this visit. The floor has that of the first page. */
   position: number
-  /** The additional entry below the first page. */
   isFloor?: boolean
-  /** The first page, with the additional entry below it. */
+  /** Set on the first page, if there is a floor below it. */
   hasFloor?: boolean
 }
 
 /** The moment of the last tap or key press, like `performance.now()`. */
 let lastInputAt = -Infinity
-/** True while the browser returns from the additional entry to the page's own one. */
+/** True while the browser returns from the floor to the first page. */
 let isReturning = false
 
 /**
- * Adds a history entry below the first page of a visit, if there is something to close or unsaved input. Without it,
- * the back button would leave the application there without closing or asking anything.
- * If the browser has stopped on the additional entry, adds the page's own one again when another page opens. Not earlier:
- * the forward button would lose its pages.
+ * Adds the floor, if there is something to close or unsaved input.
+ * If the browser has stopped on the floor, adds the first page again when another page opens. Not earlier: the forward
+ * button would lose its pages.
  */
-function addEntryBelow(opensPage = false) {
+function addFloor(opensPage = false) {
   // During a navigation, `history.state` already belongs to the other page.
   if (steps || isReturning) return
   // Safari's back button skips entries that are added more than 10 seconds after a tap or key press.
@@ -100,12 +106,12 @@ function addEntryBelow(opensPage = false) {
 for (const type of ['click', 'keydown', 'beforeinput']) {
   window.addEventListener(type, () => {
     lastInputAt = performance.now()
-    addEntryBelow()
+    addFloor()
   }, { capture: true })
 }
-router.beforeEach(() => addEntryBelow(true))
-watch(() => openDialogs.length, (count, before) => count > before && addEntryBelow(), { flush: 'sync' })
-watch(() => hasUnsaved(), isUnsaved => isUnsaved && addEntryBelow())
+router.beforeEach(() => addFloor(true))
+watch(() => openDialogs.length, (count, before) => count > before && addFloor(), { flush: 'sync' })
+watch(() => hasUnsaved(), isUnsaved => isUnsaved && addFloor())
 
 beforePopstate(event => {
   const entry = event.state as Entry | null
@@ -118,7 +124,7 @@ beforePopstate(event => {
   isReturning = true
   if (handleBack()) {
     event.stopImmediatePropagation()
-    // Safari may have skipped pages: it treats those that opened without a tap like added entries.
+    // Safari may have skipped pages: it treats those that opened without a tap like the floor.
     return history.go(position - entry.position + 1)
   }
   isReturning = false
@@ -128,5 +134,5 @@ beforePopstate(event => {
   history.back()
 })
 
-// Going forward from another site opens the additional entry.
+// Going forward from another site opens the floor.
 window.addEventListener('pageshow', () => (history.state as Entry | null)?.isFloor && history.forward())
