@@ -100,7 +100,10 @@ export class BaseModel {
     return new (this.constructor as ModelClass<this>)(unwrapped(data))
   }
 
-  /** Names of the file fields. `saveForm` sends a field empty if it contains the old file's link instead of a new file. */
+  /**
+   * Names of the file fields. `saveForm` sends a field empty if it contains the old file's link instead of a new file.
+   * Both belong to the interface of models, although no screen uses them at present.
+   */
   hasFiles(): string[] {
     return []
   }

@@ -15,7 +15,7 @@ export interface Booker {
 }
 
 /** The length of a slot as a time code. Time codes are hours × 100, so half an hour is 50. */
-export const slotStep = (court: Pick<PlayingCourt, 'reservation_duration'>) => (court.reservation_duration === 60 ? 100 : 50)
+export const slotLengthOf = (court: Pick<PlayingCourt, 'reservation_duration'>) => (court.reservation_duration === 60 ? 100 : 50)
 
 /** Whether members can book the court. Closed courts keep their page and their bookings. */
 export const isOpenToMembers = (court: Pick<PlayingCourt, 'is_active' | 'member_reservation'>) => court.is_active && court.member_reservation
@@ -31,18 +31,23 @@ export const slotsOf = (day: CourtDay) => Object.keys(day).map(Number).sort((a, 
 export const hasStarted = (code: number, day: Date, now = clubTime()) => daysAhead(day, now) === 0 && code < codeOf(now)
 
 /** The slots to draw: every free slot, and the last slot of each booking. */
-export function drawnSlots(day: CourtDay, step: number) {
-  return slotsOf(day).filter(slot => slot.id === 0 || day[slot.time + step]?.id !== slot.id)
+export function drawnSlots(day: CourtDay, slotLength: number) {
+  return slotsOf(day).filter(slot => slot.id === 0 || day[slot.time + slotLength]?.id !== slot.id)
 }
 
 /** The slots to choose from. Members don't see slots that have started, nor past days. */
 export const visibleSlots = (day: CourtDay, date: Date, isStaff: boolean, now = clubTime()) =>
   slotsOf(day).filter(slot => isStaff || (daysAhead(date, now) >= 0 && !hasStarted(slot.time, date, now)))
 
+/** The times of the first and the last slot, in any order of the slots. */
+function spanOf(slots: readonly ReservationSlot[]) {
+  const codes = slots.map(slot => slot.time)
+  return { first: Math.min(...codes), last: Math.max(...codes) }
+}
+
 /** The slots to book and pay for: all free ones from the first chosen slot to the last. */
 export function slotsToBook(chosen: readonly ReservationSlot[], day: CourtDay) {
-  const codes = chosen.map(slot => slot.time)
-  const [first, last] = [Math.min(...codes), Math.max(...codes)]
+  const { first, last } = spanOf(chosen)
   return slotsOf(day).filter(slot => slot.time >= first && slot.time <= last && isFree(slot))
 }
 
@@ -53,16 +58,15 @@ export function slotsToBook(chosen: readonly ReservationSlot[], day: CourtDay) {
 export function toggleSlot(chosen: readonly ReservationSlot[], slot: ReservationSlot, day: CourtDay) {
   if (slotsToBook(chosen, day).includes(slot)) return chosen.filter(other => other !== slot)
   const extended = [...chosen, slot]
-  const codes = extended.map(({ time }) => time)
-  const [first, last] = [Math.min(...codes), Math.max(...codes)]
+  const { first, last } = spanOf(extended)
   return slotsOf(day).some(({ id, time }) => id !== 0 && time > first && time < last) ? [slot] : extended
 }
 
 /** Whether a booking is short enough. Members can book two hours; staff and trainers have no limit. */
 export function withinSpanLimit(chosen: readonly ReservationSlot[], court: CourtRules, booker: Booker) {
   if (booker.isStaff || booker.isTrainer || !chosen.length) return true
-  const codes = chosen.map(slot => slot.time)
-  return Math.max(...codes) - Math.min(...codes) <= (court.reservation_duration === 60 ? 100 : 150)
+  const { first, last } = spanOf(chosen)
+  return last - first <= (court.reservation_duration === 60 ? 100 : 150)
 }
 
 /**
@@ -78,9 +82,8 @@ export function leavesHole(
   now = clubTime(),
 ) {
   if (booker.isStaff || court.reservation_duration !== 30 || court.reservation_hole !== 0 || !chosen.length) return false
-  const codes = chosen.map(slot => slot.time)
   const isHole = (next: number, second: number) => isFree(day[next]) && !hasStarted(next, date, now) && !isFree(day[second])
-  const [first, last] = [Math.min(...codes), Math.max(...codes)]
+  const { first, last } = spanOf(chosen)
   return isHole(first - 50, first - 100) || isHole(last + 50, last + 100)
 }
 

@@ -25,4 +25,4 @@ export function cronOf(days: readonly string[], hours: readonly number[]) {
 }
 
 /** The message key for the time that a court's price covers: half an hour or an hour. */
-export const slotLength = (court: { reservation_duration: number | null }) => (court.reservation_duration === 30 ? 'pola sata' : 'sat vremena')
+export const slotLengthText = (court: { reservation_duration: number | null }) => (court.reservation_duration === 30 ? 'pola sata' : 'sat vremena')

@@ -1,4 +1,4 @@
-import { daysAhead, hasStarted, slotStep } from './booking'
+import { daysAhead, hasStarted, slotLengthOf } from './booking'
 import { clubTime } from '@/app/clubTime'
 import { earliestFirst } from './reservationBody'
 import type { TermSlot } from './term'
@@ -15,7 +15,7 @@ export const termsIn = (message: unknown): Term[] =>
 /** "18:00 - 19:30" */
 export function termHours(term: Term) {
   const [first, last] = [term[0]!, term.at(-1)!]
-  return `${parseTime(first.time, true)} - ${parseTime(last.time + slotStep({ reservation_duration: 30, ...first.court }), true)}`
+  return `${parseTime(first.time, true)} - ${parseTime(last.time + slotLengthOf({ reservation_duration: 30, ...first.court }), true)}`
 }
 
 export function isTermOver(term: Term, now: Date) {

@@ -1,5 +1,5 @@
 import type { PlayingCourt } from '@/models/PlayingCourt'
-import { slotStep } from './booking'
+import { slotLengthOf } from './booking'
 
 /** The rows of a table that shows the same day of several courts. */
 export interface Timetable {
@@ -16,7 +16,7 @@ type Courts = readonly Pick<PlayingCourt, 'parsed_reservations' | 'reservation_d
 export function timetableOf(courts: Courts): Timetable {
   const days = courts.flatMap(court => {
     const codes = Object.keys(court.parsed_reservations).map(Number)
-    return codes.length ? [{ from: codes[0]!, to: codes.at(-1)! + slotStep(court), step: slotStep(court) }] : []
+    return codes.length ? [{ from: codes[0]!, to: codes.at(-1)! + slotLengthOf(court), step: slotLengthOf(court) }] : []
   })
   if (!days.length) return { first: 0, last: 0, step: 100 }
   const first = Math.floor(Math.min(...days.map(({ from }) => from)) / 100) * 100

@@ -4,6 +4,7 @@ import { defineStore } from 'pinia'
 export const useCourtdateStore = defineStore('courtdate', {
   state: () => ({ date: '' }),
   actions: {
+    /** Sets the day. */
     isDate(date: string) {
       this.date = date
     },

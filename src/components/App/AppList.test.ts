@@ -13,7 +13,7 @@ it('loads the next page if the newest of several reports shows the end of the li
   mount(AppList, {
     props: { list: { items: [{ id: 1 }], notLoaded: false, more } as never, empty: 'none' },
     slots: { default: 'row' },
-    global: { mocks: { $t: (key: string) => key }, stubs: ['RouterLink'] },
+    global: { stubs: ['RouterLink'] },
   })
   // A slow device reports late, with several changes at once.
   tell!([{ isIntersecting: false }, { isIntersecting: true }])

@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import BookingParty from '@/components/Court/booking/BookingParty.vue'
 import TermCourtCards from './TermCourtCards.vue'
 import { http } from '@/app/http'
@@ -11,14 +11,12 @@ import type { SignedInUser } from '@/models/User'
 import { newParty } from '@/rules/reservationBody'
 import { useAuthStore } from '@/store/auth'
 
-const mocks = { $t: (key: string) => key, $localePath: (path: string) => path }
+const mocks = { $localePath: (path: string) => path }
 
 beforeEach(() => {
   setActivePinia(createPinia())
   useAuthStore().user = { id: 6, club_member: {}, team: { id: 6 } } as SignedInUser
-  vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
 })
-afterEach(() => vi.unstubAllGlobals())
 
 it('a member without a pair gets a link to create one', async () => {
   vi.spyOn(http, 'get').mockResolvedValue({ data: { data: [], meta: { total: 0, last_page: 1 } } })

@@ -10,7 +10,7 @@ beforeEach(() => {
 function show(props: object) {
   const picker = mount(ReportsTimeRange, {
     props,
-    global: { mocks: { $t: (key: string) => key, $date: String }, stubs: { DateRange: true } },
+    global: { mocks: { $date: String }, stubs: { DateRange: true } },
   })
   return {
     offers: () => picker.findAll('button').map(button => button.text()),

@@ -10,7 +10,6 @@ it.each([
 ])('a user types the date "%s" and leaves the field, and its message is "%s"', async (typed, message) => {
   const field = mount(DateField, {
     props: { 'name': 'day', 'modelValue': '1990-05-13', 'onUpdate:modelValue': (modelValue?: string | null) => field.setProps({ modelValue }) },
-    global: { mocks: { $t: (key: string) => key } },
   })
   await field.get('input').setValue(typed)
   await field.get('input').trigger('blur')

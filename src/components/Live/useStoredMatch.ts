@@ -49,12 +49,18 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
     game.value = new Game({ ...game.value, live: result.live, result: new MatchResult({ ...game.value?.result, ...result }) })
   }
 
-  /** `sendsNow` false: the change is sent together with the next one. */
-  function change(next: LiveMatchState, sendsNow = true) {
+  /** Changes the match in this window only. The back end gets the change together with the next one. */
+  function changeLocally(next: LiveMatchState) {
     match.value = next
     changes++
-    if (sendsNow) queue.add()
-    else queue.flush()
+    // Repeats a request that has failed.
+    queue.flush()
+  }
+
+  function change(next: LiveMatchState) {
+    match.value = next
+    changes++
+    queue.add()
   }
 
   function hasEnded({ result }: Game) {
@@ -148,5 +154,5 @@ export function useStoredMatch(id: number, { takenOver, ended }: { takenOver: ()
   }
 
   load()
-  return { game, failure, match, hasUnsavedPoints: queue.hasFailed, isForbidden, load, change, start, finish, cancel }
+  return { game, failure, match, hasUnsavedPoints: queue.hasFailed, isForbidden, load, change, changeLocally, start, finish, cancel }
 }

@@ -15,10 +15,11 @@ const highlightTime = 500
 export function useUmpire(id: number, ended: () => void) {
   const { user } = useRights()
   const stored = useStoredMatch(id, { takenOver: () => forget(), ended })
-  const { game, match, change } = stored
+  const { game, match, change, changeLocally } = stored
 
   /** The match before the last point or the end of a set, for undo. */
   const before = shallowRef<LiveMatchState>()
+  /** The sides are swapped automatically after the games in which the players change ends. */
   const swich = ref(true)
   /** The umpire has swapped the sides by hand. */
   const switchSides = ref(false)
@@ -38,7 +39,7 @@ export function useUmpire(id: number, ended: () => void) {
 
   function unmark() {
     const isRally = match.value.activeTab === 2
-    change({ ...match.value, actionType: '', activeTab: isRally ? 1 : match.value.activeTab }, false)
+    changeLocally({ ...match.value, actionType: '', activeTab: isRally ? 1 : match.value.activeTab })
   }
 
   function point(action: PointAction, side: SideIndex) {
@@ -75,7 +76,7 @@ export function useUmpire(id: number, ended: () => void) {
     point,
     undo,
     /** Changes the step or the first server. Sent to the back end only with the next point. */
-    choose: (more: Partial<LiveMatchState>) => change({ ...match.value, ...more }, false),
+    choose: (more: Partial<LiveMatchState>) => changeLocally({ ...match.value, ...more }),
     set: (more: Partial<LiveMatchState>) => change({ ...match.value, ...more }),
     finishSet() {
       before.value = match.value

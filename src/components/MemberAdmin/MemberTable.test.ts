@@ -10,7 +10,7 @@ it('an administrator checks all users at once, except the excluded one', async (
   const table = mount(MemberTable, {
     props: { list: { items: people, meta: { total: 3, last_page: 1 } }, without: 4, totalLabel: 'total', tickedLabel: 'ticked' } as never,
     slots: { default: ({ chosen }: { chosen: User[] }) => `chosen ${chosen.map(({ id }) => id).join()}` },
-    global: { mocks: { $t: (key: string) => key }, stubs: { AppList: { template: '<div><slot name="rows" /></div>' }, PersonLink: true, StatusTags: true } },
+    global: { stubs: { AppList: { template: '<div><slot name="rows" /></div>' }, PersonLink: true, StatusTags: true } },
   })
   const [all] = table.findAll('input')
   await all!.trigger('change')

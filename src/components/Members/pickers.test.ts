@@ -32,7 +32,6 @@ beforeEach(() => {
   vi.useFakeTimers()
   setActivePinia(createPinia())
   useClubStore().$patch({ id: 1 })
-  vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
   requests = []
   vi.spyOn(http, 'get').mockImplementation(async url => {
     requests.push(decodeURIComponent(url))
@@ -47,7 +46,7 @@ beforeEach(() => {
 async function show(component: Component, props: object) {
   const screen = mount(component, {
     props,
-    global: { mocks: { $t: (key: string) => key, $localePath: (path: string) => path }, stubs: { RouterLink: RouterLinkStub } },
+    global: { mocks: { $localePath: (path: string) => path }, stubs: { RouterLink: RouterLinkStub } },
   })
   await flushPromises()
   return screen

@@ -6,7 +6,7 @@ const options = [{ name: 'first' }, { name: 'second' }]
 
 /** Returns the emitted values after the taps. */
 async function emitted(props: object, ...taps: string[]) {
-  const dialog = mount(ModalOptions, { props: { title: '', options, ...props }, global: { mocks: { $t: (key: string) => key } } })
+  const dialog = mount(ModalOptions, { props: { title: '', options, ...props } })
   for (const tap of taps) await dialog.findAll('button').find(button => button.text() === tap)!.trigger('click')
   return [dialog.emitted('update')?.flat(), dialog.emitted('close')?.length]
 }

@@ -17,7 +17,7 @@ it.each([
 ])('an %s phone with version %s is told to update: %s', async (platform, version, told) => {
   Object.assign(phone, { platform, version })
   useAppStore().$patch({ app: { android: 1320, ios: 1400 }, updated: Date.now() })
-  const banner = mount(UpdateBanner, { global: { mocks: { $t: (key: string) => key } } })
+  const banner = mount(UpdateBanner)
   await flushPromises()
   expect(banner.find('.updateapp').exists()).toBe(told)
 })

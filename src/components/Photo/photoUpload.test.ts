@@ -14,7 +14,7 @@ it('reports the end of cropping even if the parent removes the field with the ne
     onUpdate: (cut: string | null) => (picture.value = cut),
     onIsEditing: (cropping: boolean) => (isCropping.value = cropping),
   }))
-  const screen = mount(Holder, { global: { mocks: { $t: (key: string) => key }, stubs: { AppIcon: true } } })
+  const screen = mount(Holder, { global: { stubs: { AppIcon: true } } })
   const choose = async () => {
     screen.findComponent(PhotoChooser).vm.$emit('picture', 'data:chosen')
     await vi.waitFor(() => expect(screen.findComponent(PhotoCropper).exists()).toBe(true))

@@ -9,11 +9,10 @@ vi.mock('@/composables/useDialog', async original => ({ ...await original<object
 
 it('staff see the bookings of the whole club, and can filter them by member', async () => {
   setActivePinia(createPinia())
-  vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
   const get = vi.spyOn(http, 'get').mockResolvedValue({ data: { data: [], meta: { total: 0, last_page: 1 } } })
   const requestedPlayer = () => new URLSearchParams(get.mock.lastCall![0].split('?')[1]).get('filter[player]')
   const screen = mount(CourtAdminReservationsUser, {
-    global: { mocks: { $t: (key: string) => key, $localePath: (path: string) => path }, stubs: { RouterLink: RouterLinkStub } },
+    global: { mocks: { $localePath: (path: string) => path }, stubs: { RouterLink: RouterLinkStub } },
   })
   await flushPromises()
   expect(requestedPlayer()).toBe('')

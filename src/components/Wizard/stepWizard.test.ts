@@ -5,13 +5,12 @@ import { handleBack } from '@/composables/backButton'
 
 const slots = { naziv: 'a', rokovi: 'b', detaljnije: 'c' }
 const stages = [{ title: 'Korak 1', steps: ['naziv', 'rokovi'] }, { title: 'Korak 2', steps: ['detaljnije'] }]
-const global = { mocks: { $t: (key: string) => key } }
 Element.prototype.scrollIntoView = vi.fn()
 
 it('a user saves without a required choice, and the step with that choice opens', async () => {
   let accepts = false
   const actions = { detaljnije: { label: 'spremi', run: async () => accepts } }
-  const screen = mount(StepWizard, { props: { stages, actions, required: { naziv: 'Kup', rokovi: null, detaljnije: null } }, slots, global })
+  const screen = mount(StepWizard, { props: { stages, actions, required: { naziv: 'Kup', rokovi: null, detaljnije: null } }, slots })
   const next = async () => {
     await screen.findAll('.page-foot button').at(-1)!.trigger('click')
     await flushPromises()
@@ -26,7 +25,7 @@ it('a user saves without a required choice, and the step with that choice opens'
 })
 
 it('a user presses the back button and returns step by step, also between stages, until the wizard closes', async () => {
-  const screen = mount(StepWizard, { props: { stages }, slots, global })
+  const screen = mount(StepWizard, { props: { stages }, slots })
   const shown = () => screen.find('fieldset').text()
   const next = () => screen.findAll('.page-foot button').at(-1)!.trigger('click')
   for (const step of ['b', 'c']) {

@@ -19,15 +19,15 @@ const times = (slots: readonly { time: number }[]) => slots.map(({ time }) => ti
 it('a member taps the first and the last slot and books all between; a slot between them can’t be removed', () => {
   setActivePinia(createPinia())
   const day = dayWith()
-  const { toggle, chosen, booked, total } = useBooking(court, '2030-06-01', day)
+  const { toggle, chosen, slotsToBook, total } = useBooking(court, '2030-06-01', day)
   const tap = (time: number) => toggle(day[time]!)
   tap(1150)
   tap(1000)
-  expect([times(chosen.value), times(booked.value), total.value]).toEqual([[1000, 1150], [1000, 1050, 1100, 1150], 20])
+  expect([times(chosen.value), times(slotsToBook.value), total.value]).toEqual([[1000, 1150], [1000, 1050, 1100, 1150], 20])
   tap(1050)
   expect(times(chosen.value)).toEqual([1000, 1150])
   tap(1150)
-  expect(times(booked.value)).toEqual([1000])
+  expect(times(slotsToBook.value)).toEqual([1000])
 })
 
 it('slots that another user has booked are deselected after a refresh; a failed refresh changes nothing', async () => {

@@ -33,7 +33,7 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
   const everyOtherWeek = ref(false)
 
   const slots = computed(() => rules.visibleSlots(day.value, midnightOf(date), isStaff.value, now.value))
-  const booked = computed(() => rules.slotsToBook(chosen.value, day.value))
+  const slotsToBook = computed(() => rules.slotsToBook(chosen.value, day.value))
 
   const toggle = (slot: ReservationSlot) => void (chosen.value = earliestFirst(rules.toggleSlot(chosen.value, slot, day.value)))
 
@@ -82,14 +82,14 @@ export function useBooking(court: PlayingCourt, date: string, reservations: Cour
   }
 
   return {
-    chosen, party, note, repeat, everyOtherWeek, slots, booked, toggle, deselectLost, refresh, findBooking, skippedDays,
+    chosen, party, note, repeat, everyOtherWeek, slots, slotsToBook, toggle, deselectLost, refresh, findBooking, skippedDays,
     save: () => new CourtReservation(body()).save(),
     isTooLong: computed(() => !rules.withinSpanLimit(chosen.value, court, booker.value)),
     leavesHole: () => rules.leavesHole(chosen.value, day.value, court, booker.value, midnightOf(date)),
     repeatLimit: computed(() => rules.repeatLimit(booker.value, club.isPortal)),
     /** False for trainings and special bookings: the user doesn't pay for them. */
     isPriced: computed(() => party.value.type !== 'school_group' && !party.value.category),
-    total: computed(() => rules.totalPrice(booked.value, booker.value.membership, club.isPortal)),
-    fullPrice: computed(() => rules.totalPrice(booked.value, undefined, club.isPortal)),
+    total: computed(() => rules.totalPrice(slotsToBook.value, booker.value.membership, club.isPortal)),
+    fullPrice: computed(() => rules.totalPrice(slotsToBook.value, undefined, club.isPortal)),
   }
 }

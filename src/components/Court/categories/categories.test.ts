@@ -9,14 +9,13 @@ import { confirmAction } from '@/composables/confirmAction'
 import type { HoursCategory } from '@/models/HoursCategory'
 import { useClubStore } from '@/store/club'
 
-const global = { mocks: { $t: (key: string) => key }, stubs: ['RouterLink'] }
+const global = { stubs: ['RouterLink'] }
 
 vi.mock('@/composables/confirmAction', () => ({ confirmAction: vi.fn() }))
 
 it('staff rename a category and it keeps its picture; after they delete it, it is no longer selected', async () => {
   setActivePinia(createPinia())
   useClubStore().$patch({ id: 1 })
-  vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
   let stored = [{ id: 3, name: 'Cup', description: '', color: '#3e8ed0', is_paid: 1, image: { id: 9, link: '/cup.jpg' }, image_id: null, club_id: 1 }]
   vi.spyOn(http, 'get').mockImplementation(async url => ({ data: url.endsWith('/3') ? stored[0] : { data: stored, meta: { total: stored.length, last_page: 1 } } }))
   const save = vi.spyOn(http, 'request').mockImplementation(async ({ data }) => {
@@ -69,7 +68,6 @@ it('staff remove hours from a category, but can’t remove a court’s opening h
 
 it('staff can save a new category only after its picture is uploaded', async () => {
   setActivePinia(createPinia())
-  vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
   vi.spyOn(http, 'get').mockResolvedValue({ data: { data: [], meta: { total: 0, last_page: 1 } } })
   let uploaded = () => {}
   const send = vi.spyOn(http, 'request').mockImplementationOnce(() => new Promise(done => (uploaded = () => done({ data: { id: 31 } })))).mockResolvedValue({ data: { id: 4 } })
