@@ -18,7 +18,7 @@ test('the back button returns to the same position in a list', async ({ page }) 
   expect(await rows.nth(35).innerText()).toBe(text)
 })
 
-test('the back button restores the chosen category of the shop and the open tab of a league', async ({ page }) => {
+test('the back button restores the chosen category of the shop and the open tab of a league and of the notifications', async ({ page }) => {
   await signIn(page, 'member@example.com')
   const leaveAndReturn = async (address: string) => {
     await page.getByRole('navigation').first().getByRole('link', { name: 'TK Jelenovac' }).click()
@@ -41,6 +41,13 @@ test('the back button restores the chosen category of the shop and the open tab 
     await expect(tab).toHaveAttribute('aria-selected', 'true')
     await expect(page.getByRole('tabpanel', { name })).toBeVisible()
   }
+
+  await page.goto('/notification')
+  const bookings = page.getByRole('tab', { name: 'Rezervacije' })
+  await bookings.click()
+  await leaveAndReturn('/notification')
+  await expect(bookings).toHaveAttribute('aria-selected', 'true')
+  await expect(page.getByRole('button', { name: /Rezerviran je teren/ }).first()).toBeVisible()
 })
 
 test('the heading of a new page has the focus, and going back restores the focus', async ({ page }) => {
