@@ -253,8 +253,11 @@ function toggleWatcher(booking: BookingRow, userId: number | null) {
   booking.watchers = isComing ? [...booking.watchers, visitor.id] : booking.watchers.filter(id => id !== visitor.id)
   if (!isComing) return
   notify('WatcherAnnounced', playerIdsOf(booking.sides), {
-    message: { hr: `${displayName(visitor)} dolazi gledati vaš meč`, en: `${displayName(visitor)} comes to watch your match` },
-    link: `/schedule/${dayOf(booking.from)}`,
+    message: {
+      hr: `${displayName(visitor)} dolazi gledati vaš meč: ${courtAndTime(booking)}`,
+      en: `${displayName(visitor)} comes to watch your match: ${courtAndTime(booking)}`,
+    },
+    link: '/reservation',
     from: visitor.id,
     club: booking.club_id,
   })
