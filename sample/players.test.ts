@@ -148,3 +148,9 @@ describe('a trainer of one club', () => {
     expect([await isTrainer(1), await isTrainer(3)]).toEqual([false, offer.id])
   })
 })
+
+it.each([['kos duric', [12]], [' Kos  ĐURO ', [12]], ['kos zagar', []]])('a search for "%s" finds the members %j', async (text, ids) => {
+  Object.assign(users.need(12), { first_name: 'Đuro', last_name: 'Đurić Kos' })
+  const { data } = (await member(`GET v2/user?filter[display_name]=${encodeURIComponent(text)}`)).data
+  expect(data.map(({ id }: { id: number }) => id)).toEqual(ids)
+})

@@ -15,9 +15,11 @@ export const contains = <R>(field: (row: R) => string): Filter<R> => value => {
   return row => comparable(field(row)).includes(part)
 }
 
-/** The same for the name or names of people. The text may begin with the surname: "Horvat Ana" is in "Ana Horvat Ana Horvat". */
-export const containsName = <R>(names: (row: R) => string | string[]) =>
-  contains<R>(row => [names(row)].flat().map(name => `${name} ${name}`).join('\n'))
+/** Rows whose name, or one of whose names, contains each word of the text in any order: "Kos Ana" finds "Ana Marija Kos". */
+export const containsName = <R>(names: (row: R) => string | string[]): Filter<R> => value => {
+  const words = comparable(value).split(/\s+/)
+  return row => [names(row)].flat().map(comparable).some(name => words.every(word => name.includes(word)))
+}
 
 /** Rows whose field, or one of its values, is in the comma-separated list. */
 export const anyOf = <R>(field: (row: R) => Value | readonly Value[]): Filter<R> => value => {

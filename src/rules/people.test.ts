@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { pageOf } from './people'
+import { filterByName, pageOf } from './people'
 
 it.each([
   ['a pair', { id: 101, link: '/player/101', players: [{ id: 1 }, { id: 2 }] }, '/doubles/101'],
@@ -8,3 +8,19 @@ it.each([
   ['a person', { id: 7, link: '/player/7' }, '/player/7'],
   ['a person without a link', { id: 7 }, '/player/7'],
 ])('finds the page of %s', (_case, userOrTeam, page) => expect(pageOf(userOrTeam)).toBe(page))
+
+const names = ['Luka Žagar', 'Ana Marija Horvat Kos', 'Đuro Đurić Čačić', 'Ђорђе Николић']
+
+it.each([
+  ['zagar', ['Luka Žagar']],
+  ['ŽAG', ['Luka Žagar']],
+  [' kos   ana ', ['Ana Marija Horvat Kos']],
+  ['ana zagar', []],
+  ['cacic duro', ['Đuro Đurić Čačić']],
+  ['đurić', ['Đuro Đurić Čačić']],
+  ['николић ЂОРЂЕ', ['Ђорђе Николић']],
+  ['', names],
+  ['  ', names],
+])('a user searches for "%s" and finds %j', (text, found) => {
+  expect(filterByName(names.map(display_name => ({ display_name })), text).map(({ display_name }) => display_name)).toEqual(found)
+})

@@ -8,10 +8,13 @@ export interface Pickable {
   players?: { image: string | null }[]
 }
 
-/** Filters users or teams by a part of their name, in upper or lower case. */
+/** The text in lower case, without accents. */
+const comparable = (text: string) => text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '').replaceAll('đ', 'd')
+
+/** Filters users or teams by name. Finds names that contain all words of the text, in any order, with or without accents. */
 export function filterByName<T extends { display_name?: string }>(people: readonly T[], text: string): T[] {
-  const part = text.trim().toLowerCase()
-  return people.filter(({ display_name }) => !display_name || display_name.toLowerCase().includes(part))
+  const words = comparable(text).split(/\s+/)
+  return people.filter(({ display_name }) => !display_name || words.every(word => comparable(display_name).includes(word)))
 }
 
 /** The path of a user's or a team's page. */
