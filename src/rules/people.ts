@@ -5,6 +5,7 @@ export interface Pickable {
   name?: string
   image: string | null
   is_doubles?: boolean
+  range?: string
   players?: { image: string | null }[]
 }
 
@@ -15,6 +16,16 @@ const comparable = (text: string) => text.toLowerCase().normalize('NFD').replace
 export function filterByName<T extends { display_name?: string }>(people: readonly T[], text: string): T[] {
   const words = comparable(text).split(/\s+/)
   return people.filter(({ display_name }) => !display_name || words.every(word => comparable(display_name).includes(word)))
+}
+
+/** The age ranges of people who have the same name as another person in the list, by id. */
+export function rangesOfSameNames(people: readonly Pickable[]) {
+  const names = new Set<string | undefined>()
+  const repeated = new Set<string | undefined>()
+  for (const { display_name } of people) (names.has(display_name) ? repeated : names).add(display_name)
+  return new Map(people
+    .filter(({ display_name, is_doubles }) => !is_doubles && repeated.has(display_name))
+    .map(({ id, range }) => [id, range]))
 }
 
 /** The path of a user's or a team's page. */

@@ -46,7 +46,7 @@ beforeEach(() => {
 async function show(component: Component, props: object) {
   const screen = mount(component, {
     props,
-    global: { mocks: { $localePath: (path: string) => path }, stubs: { RouterLink: RouterLinkStub } },
+    global: { mocks: { $t: (key: string, params = {}) => [key, ...Object.values(params)].join(' '), $localePath: (path: string) => path }, stubs: { RouterLink: RouterLinkStub } },
   })
   await flushPromises()
   return screen
@@ -154,6 +154,19 @@ it('shows the whole list if no name matches', async () => {
     return dialog.findAll('button.line').length
   }
   expect([await found('PLAYER 1'), await found('nobody')]).toEqual([2, 3])
+})
+
+it('shows the age range of players with the same name', async () => {
+  const named = (id: number, display_name: string, range: string, size = 1) => Object.assign(team(id, size), { display_name, range })
+  const players = [
+    named(1, 'Ivan Horvat', '60-70'), named(2, 'Ana Kos', '30-40'), named(3, 'Ivan Horvat', '30-40'),
+    named(4, 'Horvat / Kos', '30-40', 2), named(6, 'Horvat / Kos', '60-70', 2),
+  ]
+  const dialog = await show(ModalMembersCustom, { title: '', players })
+  const rows = () => dialog.findAll('button.line').map(row => row.text())
+  expect(rows()).toEqual(['Ivan Horvatgodina range 60-70', 'Ana Kos', 'Ivan Horvatgodina range 30-40', 'Horvat / Kospar', 'Horvat / Kospar'])
+  await dialog.find('input').setValue('ana')
+  expect(rows()).toEqual(['Ana Kos'])
 })
 
 it('keeps a child if removing it failed', async () => {
