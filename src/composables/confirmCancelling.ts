@@ -9,7 +9,7 @@ import { currency } from '@/app/money'
 import { billTotal, paidTotal, walletTotal } from '@/rules/payment'
 
 /** The amount paid for a booking. Without recorded payments, a receipt means that the whole bill was paid. */
-const amountReceived = (booking: CourtReservation) => paidTotal(booking) || (booking.payment_invoice === null ? 0 : billTotal(booking))
+const amountReceived = (booking: CourtReservation) => paidTotal(booking) || (booking.payment_invoice ? billTotal(booking) : 0)
 
 /**
  * Asks before bookings are cancelled. Names a single booking or the number of bookings, and shows how much was paid.

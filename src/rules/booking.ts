@@ -129,7 +129,7 @@ export function isTooFarAhead(day: Date, membership: Membership, now = clubTime(
 
 export const isPaidForDisplay = (slot: Pick<ReservationSlot, 'is_paid' | 'category'>) => slot.is_paid || Boolean(slot.category?.is_paid)
 
-export const isSettled = (slot: Pick<ReservationSlot, 'is_paid' | 'payment_invoice'>) => slot.is_paid || slot.payment_invoice !== null
+export const isSettled = (slot: Pick<ReservationSlot, 'is_paid' | 'payment_invoice'>) => slot.is_paid || Boolean(slot.payment_invoice)
 
 /** The users in a booking. The first player of a school training is the group, so its id isn't a user id. */
 const bookedUsers = (slot: Pick<ReservationSlot, 'players' | 'type'>) => (slot.type === 'school_group' ? slot.players.slice(1) : slot.players)

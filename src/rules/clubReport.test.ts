@@ -12,7 +12,7 @@ const booking = (fields: object) => toReportedBooking({
 describe('a report of the club', () => {
   it('counts each paid amount once', () => {
     const half = { payments: [{ amount: 10 }] }
-    expect(revenueOf([booking({}), booking(half), booking({ ...half, is_paid: true }), booking({ payment_invoice: '12-1-1' })])).toBe(50)
+    expect(revenueOf([booking({}), booking({ payment_invoice: undefined }), booking(half), booking({ ...half, is_paid: true }), booking({ payment_invoice: '12-1-1' })])).toBe(50)
   })
 
   it('shows how much each member of staff received', () => {

@@ -22,7 +22,7 @@ export interface ReportedBooking extends Pick<CourtReservation, 'type' | 'school
 
 export function toReportedBooking(booking: CourtReservation): ReportedBooking {
   const { court, from, to, type, school_group_id, payments = [], payment_user } = booking
-  const paid = booking.is_paid || booking.payment_invoice !== null ? billTotal(booking) : paidTotal(booking)
+  const paid = booking.is_paid || booking.payment_invoice ? billTotal(booking) : paidTotal(booking)
   const receipts = payments.map(({ receiver_id, amount }): [number, number] => [receiver_id, amount])
   const rest = paid - paidTotal(booking)
   if (rest > 0 && payment_user) receipts.push([payment_user.id, rest])

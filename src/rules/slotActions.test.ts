@@ -35,6 +35,7 @@ describe('the actions of a booking for', () => {
     ['an administrator after it has started', admin, {}, today, '18:05', ['add', 'cancel', 'block', 'charge']],
     ['staff if it is paid', admin, { is_paid: true }, today, '18:05', ['settled']],
     ['staff if it only has a receipt', cashier, { payment_invoice: '1-1' }, today, '17:00', ['add', 'cancel', 'settled']],
+    ['staff if the back end leaves out the receipt', cashier, { payment_invoice: undefined }, today, '17:00', ['add', 'cancel', 'charge']],
     ['staff if it has no players yet', cashier, { players: [], category: { name: 'Liga' } }, yesterday, '17:00', ['add', 'cancel']],
     ['staff if it is a training, without adding a partner', cashier, { type: 'school_group' }, today, '17:00', ['cancel', 'charge']],
     ['a player', member, {}, tomorrow, '17:00', ['cancel', 'pay']],

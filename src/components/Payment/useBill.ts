@@ -92,7 +92,7 @@ export function useBill(term: () => { id?: number }, { changed, done }: { change
     async send() {
       const { id, payment_invoice, is_paid } = bill.record!
       // With a receipt number the booking would still count as paid.
-      if (payment_invoice !== null) await CourtReservation.clearReceipt(id, is_paid)
+      if (payment_invoice) await CourtReservation.clearReceipt(id, is_paid)
       await new ReservationPayment(payment).for(bill.record!).delete()
     },
     isDone: booking => isReversed(booking, payment),
