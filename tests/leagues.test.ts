@@ -158,6 +158,27 @@ test('a player books another court for a match that was rained out', async ({ pa
   await expect(page).toHaveURL(/liga/)
 })
 
+test('an organiser cancels the booking of a league match; its players see no such option', async ({ page, browser, baseURL }) => {
+  const cancelling = (viewer: Page) => viewer.getByRole('dialog').getByRole('button', { name: 'Otkaži rezervaciju' })
+  const player = await openAs(browser, baseURL, 'member@example.com', '/liga/1')
+  await player.getByRole('button', { name: 'Unesi rezultat' }).click()
+  const booked = player.getByRole('article').filter({ has: player.getByRole('link', { name: /h$/ }) }).first()
+  const id = await booked.getAttribute('id')
+  await booked.getByRole('button', { name: 'Opcije meča' }).click()
+  await expect(player.getByRole('dialog').getByRole('button', { name: 'Upiši rezultat' })).toBeVisible()
+  await expect(cancelling(player)).toHaveCount(0)
+
+  await signIn(page, 'organiser@example.com')
+  await page.goto('/liga/1')
+  await page.locator('.group', { hasText: 'Grupa 4' }).getByRole('button', { name: 'Prikaži mečeve' }).click()
+  const match = page.locator(`#${id}`)
+  await match.getByRole('button', { name: 'Opcije meča' }).click()
+  await cancelling(page).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Potvrdi' }).click()
+  await expect(page.getByText('Rezervacija je uklonjena')).toBeVisible()
+  await expect(match.getByRole('button', { name: 'Rezerviraj teren' })).toBeVisible()
+})
+
 test('an organiser who reduces the rounds sees how many open matches will be deleted, before saving', async ({ page }) => {
   await signIn(page, 'organiser@example.com')
   const league = await apiClient(page, 'organiser@example.com')
