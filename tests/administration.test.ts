@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { apiClient, expect, holdRequests, openAs, signIn, test } from './app'
+import { apiClient, expect, holdRequests, openAs, signIn, signInAdminInCroatian, test } from './app'
 
 const next = { name: 'Next', exact: true }
 
@@ -72,6 +72,31 @@ test('an administrator saves a price and copies another court without losing uns
   await expect(page.getByRole('button', { name: 'Save changes' })).toBeHidden()
   await page.reload()
   await expect(page.getByRole('button', { name: 'Carpet' })).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('an administrator who closes a court sees how many bookings are still to come, and can refuse', async ({ page }) => {
+  await signInAdminInCroatian(page)
+  await page.goto('/admin/courts/1/edit')
+  const save = page.getByRole('button', { name: 'Spremi izmjene' })
+  const question = page.getByRole('dialog').getByText(/^Teren 1\. Na terenu još predstoji — rezervacije: [1-9]/)
+  const answer = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true }).click()
+  await page.getByRole('button', { name: 'Nije u funkciji' }).click()
+  await save.click()
+  await expect(question).toBeVisible()
+  await answer('Ne')
+  const isOpen = async () => (await (await apiClient(page))('GET', 'court/1')).is_active
+  expect(await isOpen()).toBe(true)
+
+  await save.click()
+  await answer('Da')
+  await expect(page.getByText('Uspješno ste spremili teren')).toBeVisible()
+  expect(await isOpen()).toBe(false)
+
+  await expect(save).toBeHidden()
+  await page.getByRole('button', { name: 'U funkciji', exact: true }).click()
+  await save.click()
+  await expect(save).toBeHidden()
+  expect(await isOpen()).toBe(true)
 })
 
 test('a new price for every day does not replace the weekend price', async ({ page }) => {

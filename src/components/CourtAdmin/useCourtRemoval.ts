@@ -6,7 +6,7 @@ import { CourtReservation } from '@/models/CourtReservation'
 import type { PlayingCourt } from '@/models/PlayingCourt'
 
 /** Returns a warning with the number of upcoming bookings on the court, or undefined if there are none. */
-async function bookingsWarning({ id, name }: PlayingCourt) {
+export async function bookingsWarning({ id, name }: PlayingCourt) {
   const upcoming = (await CourtReservation.where('court', id).where('from', dayOf()).limit(1000).all()).filter(({ to }) => Date.parse(to) > Date.now())
   const trainings = upcoming.filter(({ type }) => type === 'school_group').length
   return upcoming.length ? `${name}. ${t('naTerenuJoPredstojiRezervacijeTreninzi', { bookings: upcoming.length - trainings, trainings })}` : undefined
