@@ -94,8 +94,7 @@ export const useClubStore = defineStore('club', {
 
     /** Loads the club again if it is older than a minute: play may have been stopped for rain, or resumed. */
     async keepFresh() {
-      await loading?.done
-      if (!isRecent(this.last_update, 60_000)) await this.init_club({ force: true })
+      if (!isRecent(this.last_update, 60_000)) await this.init_club({ force: !loading })
     },
 
     /** Returns the current club's id. Loads the club first if it isn't known yet. */
