@@ -92,6 +92,16 @@ test('the back button returns through the steps of the booking dialog, then clos
   await expect(page).toHaveURL(/courts/)
 })
 
+test('a member who magnifies the booking dialog still finds its hours', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  await openCourt(page, 'Teren 1')
+  await expect(slotOf(page, '14:00')).toBeInViewport()
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Emulation.setPageScaleFactor', { pageScaleFactor: 2.5 })
+  await expect.poll(() => page.evaluate(() => visualViewport!.scale)).toBe(2.5)
+  await expect(slotOf(page, '14:00')).toBeInViewport()
+})
+
 test('a member keeps the chosen partner and the note when the request fails or another user books the slot', async ({ page }) => {
   await signIn(page, 'member@example.com')
   const dialog = await openCourt(page, 'Teren 1')
