@@ -133,7 +133,7 @@ test('a cashier stops play because of the weather and resumes it', async ({ page
 test.describe('on a large screen', () => {
   test.use({ viewport: { width: 1280, height: 900 }, isMobile: false, hasTouch: false })
 
-  test('a cashier sees the same hours of all courts side by side, and cancels a booking from its dialog', async ({ page }) => {
+  test('a cashier sees the same hours of all courts side by side, prints them on one page, and cancels a booking from its dialog', async ({ page }) => {
     await signIn(page, 'cashier@example.com')
     await page.goto('/courts')
     for (let i = 0; i < 5; i++) await next(page).click()
@@ -151,6 +151,9 @@ test.describe('on a large screen', () => {
     expect(Math.abs(box.y - noon.y)).toBeLessThan(1)
     // More than twelve hours fit on one screen.
     expect(box.height).toBeLessThan(60)
+
+    const printed = await page.pdf({ format: 'A4' })
+    expect(printed.toString('latin1').match(/\/Type \/Page\b/g)).toHaveLength(1)
 
     await booking.getByRole('button').first().click()
     const details = page.getByRole('dialog', { name: 'Rezervacija' })
