@@ -1,4 +1,4 @@
-import { failureStatus, isRefusal, reasonOf } from '@/app/http'
+import { failureStatus, isTemporary, reasonOf } from '@/app/http'
 import { toast } from './toast'
 import { confirmLeaving } from './unsavedInput'
 
@@ -22,7 +22,9 @@ export const showInputError = formErrorOr('Došlo je do greške. Provjerite jest
 
 /** For a failed sign-in. The back end's reason isn't meant for users. */
 export const showSignInError = (error: unknown) =>
-  isRefusal(error) ? toast.danger('Došlo je do greške. Provjerite pristupne podatke i pokušajte ponovno') : showError(error)
+  void toast.danger(isTemporary(failureStatus(error))
+    ? 'Došlo je do greške. Pokušajte ponovno.'
+    : 'Došlo je do greške. Provjerite pristupne podatke i pokušajte ponovno')
 
 /** For code that can't be loaded, such as after a new release. A tap on the message reloads the page. */
 export function showMissingCode() {
