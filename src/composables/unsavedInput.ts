@@ -1,4 +1,4 @@
-import { defineAsyncComponent, onScopeDispose, shallowReactive } from 'vue'
+import { defineAsyncComponent, onScopeDispose, shallowReactive, shallowRef } from 'vue'
 import { closeDialog, enclosingDialog, openDialog, topDialog, type OpenDialog } from './useDialog'
 import { t } from '@/app/i18n'
 import { prefetch } from '@/router/prefetch'
@@ -27,7 +27,7 @@ const Confirmation = defineAsyncComponent(loadConfirmation)
 // Loaded early: after a new release, the server may no longer have this file.
 prefetch(loadConfirmation)
 /** The result of the open dialog. All callers share it, so that the dialog opens only once. */
-let confirmation: Promise<boolean> | undefined
+export const confirmation = shallowRef<Promise<boolean>>()
 
 async function openConfirmation() {
   const [title, subtitle] = ['nisteSpremiliPodatkeSigurnoEliteOtii', 'Potvrdom će uneseni podaci biti izbrisani']
@@ -42,8 +42,8 @@ async function openConfirmation() {
 /** Asks the user before unsaved input is lost. Returns true if there is none, or the user agrees to lose it. */
 export async function confirmDiscard(isUnsaved = () => hasUnsaved()) {
   if (!isUnsaved()) return true
-  confirmation ??= openConfirmation().finally(() => (confirmation = undefined))
-  return confirmation
+  confirmation.value ??= openConfirmation().finally(() => (confirmation.value = undefined))
+  return confirmation.value
 }
 
 /** Forgets all unsaved input, so that leaving the page doesn't ask again. */
