@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { BrowserContext, Page } from '@playwright/test'
 import { expect, holdRequests, requestToken, signIn, test } from './app'
 
 /** The address of another club, or of "app", which has no club. */
@@ -18,8 +18,9 @@ test('a visitor registers with a photo and gets to the club’s home page', asyn
   await page.getByLabel('Ime', { exact: true }).fill('Đurđica')
   await page.getByLabel('Prezime').fill('Žanić')
   await page.getByText('Žena').click()
-  await page.getByLabel('E-mail adresa').fill('djurdjica@example.com')
+  await page.getByLabel('E-mail adresa').fill('\u00a0djurdjica@example.com ')
   await page.getByLabel('Datum rođenja').fill('1990-02-28')
+  await expect(page.getByLabel('E-mail adresa')).toHaveValue('djurdjica@example.com')
   await page.getByLabel('Mjesto').fill('Osijek')
   await page.getByLabel('Broj mobitela').fill('091 555 0123')
   await page.getByLabel('Lozinka', { exact: true }).fill('long enough')
@@ -118,21 +119,33 @@ const signInAs = async (page: Page, email: string) => {
   await page.getByRole('button', { name: 'Prijavi se' }).click()
 }
 
+/** Returns a function that makes the back end refuse the browser's current token. */
+async function expiringSignIn(context: BrowserContext) {
+  const refused = new Set<string>()
+  // Notifications are counted in the background. A refusal there would open the dialog before the save.
+  await context.route(/\/v2\/(?!notification\/number)/, route => (refused.has(route.request().headers().authorization!) ? route.fulfill({ status: 401, json: { message: 'Unauthenticated' } }) : route.fallback()))
+  return async () => refused.add(decodeURIComponent((await context.cookies()).find(({ name }) => name === 'auth._token.password_grant')!.value))
+}
+
 test('a user whose sign-in has expired signs in again in a dialog, and their changes are saved', async ({ page, context }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/player/6/edit')
   const city = page.getByLabel('Mjesto')
   await city.fill('Varaždinske Toplice')
-  const refused = new Set<string>()
-  const expire = async () => refused.add(decodeURIComponent((await context.cookies()).find(({ name }) => name === 'auth._token.password_grant')!.value))
-  // Notifications are counted in the background. A refusal there would open the dialog before the save.
-  await context.route(/\/v2\/(?!notification\/number)/, route => (refused.has(route.request().headers().authorization!) ? route.fulfill({ status: 401, json: { message: 'Unauthenticated' } }) : route.fallback()))
+  // On a wide screen, the dialogs are in the centre, where the loading indicator of a pending save appears.
+  await page.setViewportSize({ width: 1280, height: 844 })
+  const expire = await expiringSignIn(context)
   const save = page.getByRole('button', { name: 'Spremi izmjene' })
   const dialog = page.getByRole('dialog')
 
   await expire()
   await save.click()
+  await dialog.getByRole('button', { name: 'Zaboravljena lozinka?' }).click()
+  await expect(page.getByText('E-mail s poveznicom za obnovu lozinke poslan je')).toBeVisible()
   await dialog.getByLabel('Lozinka').fill('password124')
+  await page.route('**/oauth/token', route => route.fulfill({ status: 429, json: { message: 'Too Many Attempts.' } }), { times: 1 })
+  await dialog.getByRole('button', { name: 'Prijavi se' }).click()
+  await expect(page.getByText('Došlo je do greške. Pokušajte ponovno.')).toBeVisible()
   await dialog.getByRole('button', { name: 'Prijavi se' }).click()
   await expect(page.getByText('Došlo je do greške. Provjerite pristupne podatke i pokušajte ponovno')).toBeVisible()
   await dialog.getByRole('button', { name: 'Odjavi se' }).click()
@@ -151,6 +164,46 @@ test('a user whose sign-in has expired signs in again in a dialog, and their cha
   await expect(page).toHaveURL(/\/login$/)
   await signInAs(page, 'member@example.com')
   await expect(page).toHaveURL(/\/player\/\d+\/reservation$/)
+})
+
+const dialogCode = /\/assets\/SignInAgain.*\.js/
+
+test('after a release, an open page still asks for the password, also if another window’s sign-in has expired', async ({ page, context }) => {
+  await signIn(page, 'member@example.com')
+  const loaded = page.waitForResponse(dialogCode)
+  await page.goto('/player/6/edit')
+  await (await loaded).finished()
+  await page.route(dialogCode, route => route.fulfill({ status: 404 }))
+  const expire = await expiringSignIn(context)
+  await page.getByLabel('Mjesto').fill('Varaždinske Toplice')
+  await expire()
+  await signIn(page, 'member@example.com')
+  await expire()
+  await page.getByRole('button', { name: 'Spremi izmjene' }).click()
+  await page.getByRole('dialog').getByLabel('Lozinka').fill('password123')
+  await page.getByRole('dialog').getByRole('button', { name: 'Prijavi se' }).click()
+  await expect(page.getByText('Uspješno ste spremili promjene')).toBeVisible()
+})
+
+test('if the code of the sign-in dialog is missing, the save fails, and the page offers to reload and keeps its input', async ({ page, context }) => {
+  await signIn(page, 'member@example.com')
+  let loads = 0
+  await page.route(dialogCode, route => {
+    loads++
+    return route.fulfill({ status: 404 })
+  })
+  await page.goto('/player/6/edit')
+  const expire = await expiringSignIn(context)
+  await page.getByLabel('Mjesto').fill('Varaždinske Toplice')
+  await expire()
+  const save = page.getByRole('button', { name: 'Spremi izmjene' })
+  await save.click()
+  await expect(page.getByText('Ovaj dio aplikacije nije učitan.')).toHaveCount(1)
+  await expect(page.getByText('Došlo je do greške, pokušajte ponovno')).toBeVisible()
+  await expect(save).toBeEnabled()
+  await expect(page.getByLabel('Mjesto')).toHaveValue('Varaždinske Toplice')
+  // The early load and the one for the save. The browser may repeat each.
+  expect(loads).toBeLessThanOrEqual(4)
 })
 
 test('the application starts without waiting for a slow response, and signs the user in when it arrives', async ({ page }) => {

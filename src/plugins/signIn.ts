@@ -1,11 +1,13 @@
-import { defineAsyncComponent, watch } from 'vue'
+import { watch } from 'vue'
 import { firstPageShown } from '@/router/firstPage'
 import { failureStatus, http, resend, sentToken } from '@/app/http'
 import { isPhone } from '@/app/phone'
+import { showMissingCode } from '@/composables/showError'
 import { toasts } from '@/composables/toast'
 import { discardInput } from '@/composables/unsavedInput'
 import { openDialog } from '@/composables/useDialog'
 import { router } from '@/router'
+import { prefetch } from '@/router/prefetch'
 import { askToSignIn, openAfterSignIn } from '@/router/signInPage'
 import { useAuthStore } from '@/store/auth'
 import { useClubStore } from '@/store/club'
@@ -34,7 +36,9 @@ async function followOtherWindows() {
   }
 }
 
-const SignInAgain = defineAsyncComponent(() => import('@/components/Login/SignInAgain.vue'))
+const loadDialog = () => import('@/components/Login/SignInAgain.vue')
+// Loaded early: after a new release, the server may no longer have this file.
+prefetch(loadDialog)
 
 /**
  * Lets the user sign in again after the back end has refused their token: it expires after a year, and administrators
@@ -45,15 +49,21 @@ async function renew(refused: string) {
   if (auth.isOutdated()) await followOtherWindows()
   if (auth.token() !== refused) return
   if (!auth.loggedIn || isSignInPage()) return auth.signOut()
+  const dialog = await loadDialog().catch(showMissingCode)
+  if (!dialog) return
   // Opens the dialog again if another page has opened, which closes all dialogs.
-  while (auth.token() === refused) await openDialog(SignInAgain)
+  while (auth.token() === refused) await openDialog(dialog.default)
   if (auth.loggedIn) return
   await askToSignIn()
   // Removes error messages of requests that failed because of the refused token.
   toasts.splice(0)
 }
 
-let renewal: Promise<void> | undefined
+/**
+ * The pending renewals, by refused token. A renewal may first try the token of another window. If that is refused, too,
+ * it needs its own renewal: they would wait for each other.
+ */
+const renewals = new Map<string, Promise<void>>()
 
 /** Sends a request again after its refused token has been renewed. */
 async function retryAfterRenewal(error: unknown) {
@@ -61,7 +71,8 @@ async function retryAfterRenewal(error: unknown) {
   const refused = sentToken(error)
   if (failureStatus(error) !== 401 || !refused || refused !== auth.token()) throw error
   const user = auth.user
-  renewal ??= renew(refused).finally(() => (renewal = undefined))
+  const renewal = renewals.get(refused) ?? renew(refused).finally(() => renewals.delete(refused))
+  renewals.set(refused, renewal)
   await renewal
   const isSame = user && auth.user && user.id === auth.user.id && auth.token() !== refused
   if (!isSame) throw error
