@@ -52,10 +52,14 @@ test('viewers see each point of a tie-break live, also after losing the connecti
   const display = await openAsVisitor(browser, baseURL, `${address}/display`)
   const stream = await openAsVisitor(browser, baseURL, `${address}/stream`)
   const viewers = [member, display.page, stream.page]
+  const list = await openAs(browser, baseURL, 'member@example.com', '/result')
+  const card = list.getByRole('article').first()
+  await expect(card).toContainText('Rezultat uživo')
 
   await tap(page, 'Unesi tie-break')
   for (const player of [first, first, second, first]) await point(page, player!)
   for (const viewer of viewers) await expectScore(viewer, '1 Tie-break 3 3 / 1 Tie-break 1 1')
+  await expect(card).toContainText(/Tie-break\s3/)
 
   display.drop()
   await tap(page, 'Vrati poen')
@@ -71,6 +75,7 @@ test('viewers see each point of a tie-break live, also after losing the connecti
   await tap(page, 'Da')
   await expect(page).toHaveURL('/schedule')
   await expect(member.getByText('Nepotvrđeno')).toBeVisible()
+  await expect(card).toContainText('Nepotvrđeno')
   await expect(stream.page.locator('.live-score')).toBeHidden()
 })
 

@@ -1,0 +1,75 @@
+import { AxiosError, type AxiosResponse } from 'axios'
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import LiveResult from './LiveResult.vue'
+import { http } from '@/app/http'
+import { MatchResult } from '@/models/MatchResult'
+import { newMatch } from '@/rules/liveMatch'
+
+/** The callbacks for each joined channel, and for a restored connection. */
+const realtime = vi.hoisted(() => ({ channels: new Map<string, (event: object) => void>(), restored: new Set<() => void>() }))
+vi.mock('@/app/realtime', () => ({
+  listen: (channel: string, _event: string, callback: (event: object) => void) => {
+    realtime.channels.set(channel, callback)
+    return () => realtime.channels.delete(channel)
+  },
+  onConnectionError: (callback: () => void) => {
+    realtime.restored.add(callback)
+    return () => realtime.restored.delete(callback)
+  },
+}))
+
+const points = (firstPlayerPoints: number, live = 1) =>
+  ({ id: 70, game_id: 7, players: [], live, live_data: { ...newMatch(), firstPlayerPoints } }) as object as MatchResult
+const publish = (result: MatchResult) => {
+  realtime.channels.get('live.7')!({ game: { id: 7, result } })
+  return flushPromises()
+}
+
+const open = () => mount(LiveResult, {
+  props: { result: new MatchResult({ ...points(0), game: { id: 7 } }) },
+  slots: { default: ({ final }: { final: MatchResult }) => `Final of match ${final.game?.id}` },
+  global: {
+    mocks: { $t: (key: string) => key },
+    stubs: { PageLink: { template: '<a><slot /></a>' }, ResultBoxLivePreview: { props: ['result'], template: '<b>{{ result.live_data.firstPlayerPoints }}</b>' } },
+  },
+})
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  setActivePinia(createPinia())
+})
+afterEach(() => vi.useRealTimers())
+
+it('a card in a list shows each point and the final score, without a request of its own', async () => {
+  const get = vi.spyOn(http, 'get')
+  const card = open()
+  await publish(points(2))
+  expect(card.get('b').text()).toBe('2')
+  await publish(points(2, 0))
+  expect(card.text()).toBe('Final of match 7')
+  expect(get).not.toHaveBeenCalled()
+  card.unmount()
+  vi.runAllTimers()
+  expect([get.mock.calls.length, realtime.channels.size, realtime.restored.size]).toEqual([0, 0, 0])
+})
+
+it('a card shows the points that were missed while the connection was lost', async () => {
+  vi.spyOn(http, 'get').mockResolvedValue({ data: points(3) })
+  const card = open()
+  realtime.restored.forEach(restored => restored())
+  await flushPromises()
+  expect(card.get('b').text()).toBe('3')
+})
+
+it('a card disappears after the umpire has cancelled the match, but not because of a lost connection', async () => {
+  const get = vi.spyOn(http, 'get').mockRejectedValueOnce(new AxiosError('Network Error'))
+  get.mockRejectedValue(new AxiosError('', '', undefined, {}, { status: 404 } as AxiosResponse))
+  const card = open()
+  await publish(points(0, 0))
+  await vi.advanceTimersByTimeAsync(2000)
+  expect([card.text(), card.emitted('deleted')]).toEqual(['Final of match 7', undefined])
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([card.text(), card.emitted('deleted')]).toEqual(['', [[]]])
+})
