@@ -47,7 +47,7 @@ export async function signIn(page: Page, email: string) {
 /** Returns a function that sends requests to the back end as the user with this email. */
 export async function apiClient(page: Page, email = 'admin@example.com') {
   const headers = { Authorization: `Bearer ${(await requestToken(page, email)).token}`, 'X-Club': '1' }
-  return async (method: 'GET' | 'POST' | 'PUT', path: string, data?: object) => {
+  return async (method: 'GET' | 'POST' | 'PUT' | 'DELETE', path: string, data?: object) => {
     const response = await page.request.fetch(`/v2/${path}`, { method, headers, data })
     expect(response.ok(), path).toBe(true)
     const text = await response.text()

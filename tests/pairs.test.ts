@@ -1,4 +1,4 @@
-import { expect, signIn, test } from './app'
+import { apiClient, expect, loseResponse, signIn, test } from './app'
 
 test('a member creates a pair, opens its page and deletes it', async ({ page }) => {
   await signIn(page, 'member@example.com')
@@ -47,4 +47,74 @@ test('a member sees the results of another pair and writes to both players, but 
   await page.goto('/doubles/100001/edit')
   await expect(page.getByText('Pokušali ste pristupiti sadržaju')).toBeVisible()
   await expect(page.getByRole('button', { name: 'Obriši par' })).toHaveCount(0)
+})
+
+for (const [competition, list, name] of [['league', '/liga', 'Mješoviti parovi'], ['tournament', '/cup', 'Otvoreni turnir parova']] as const) {
+  test(`a member whose partners have entered two pairs in a ${competition} withdraws the second one, although the response is lost`, async ({ page }) => {
+    await signIn(page, 'member@example.com')
+    await page.goto(list)
+    await page.getByRole('link', { name: new RegExp(name) }).click()
+    await expect(page).toHaveURL(/open-onboarding$/)
+    const id = /\d+/.exec(new URL(page.url()).pathname)![0]
+    for (const [email, pair] of [['player30@example.com', 100001], ['player45@example.com', 100002]] as const) {
+      await (await apiClient(page, email))('POST', `${competition}/${id}/user`, { players: [{ id: pair }], type: 'team' })
+    }
+    await page.reload()
+    const leave = page.getByRole('main').getByRole('button', { name: /^Odjavi se/ })
+    await expect(leave).toHaveCount(2)
+    const reconnect = await loseResponse(page, /\/user\/100002/)
+    await page.getByRole('button', { name: 'Odjavi se: Subotnji par' }).click()
+    await expect(page.getByText('Nije stigao odgovor.')).toBeVisible()
+    await reconnect()
+    await expect(page.getByText(/^Uspješno ste se odjavili/)).toBeVisible()
+    await expect(leave).toHaveCount(1)
+    await expect(page.getByRole('button', { name: 'Odjavi se: Lisičar / Valentić' })).toBeVisible()
+    await leave.click()
+    await expect(page.getByRole('button', { name: 'Prijavi se' })).toHaveCount(2)
+  })
+}
+
+test('a member with one pair in the draw of a tournament and one on the waiting list can only withdraw the second one', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  const admin = await apiClient(page)
+  const { data } = await admin('GET', 'tournament?filter[status]=4&limit=100')
+  const { id } = data.find(({ name }: { name: string }) => name === 'Kup parova')
+  await admin('POST', `tournament/${id}/user`, { players: [{ id: 100001 }, { id: 100002 }], type: 'team' })
+  const { rounds } = await admin('GET', `tournament/${id}?include=rounds,rounds.games`)
+  const [final] = rounds.at(-1).games
+  await admin('DELETE', `result/${final.result.id}`)
+  await admin('POST', `game/${final.id}/user`, { players: [{ id: 100001 }] })
+  await page.goto(`/cup/${id}/open-onboarding`)
+  await expect(page.getByRole('main').getByText('Lisičar / Valentić').first()).toBeVisible()
+  await expect(page.getByRole('main').getByRole('button', { name: /^Odjavi se/ })).toHaveCount(1)
+  await expect(page.getByRole('button', { name: 'Odjavi se: Subotnji par' })).toBeVisible()
+})
+
+test('a member with two pairs in an Elo league chooses the one that played', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  const dialog = page.getByRole('dialog')
+  const pairs = dialog.locator('button.line:visible')
+  const press = (name: string) => dialog.getByRole('button', { name, exact: true }).click()
+  await page.goto('/liga#4')
+  await page.getByRole('link', { name: /ELO parovi/ }).click()
+  await page.getByRole('button', { name: 'Unesi rezultat' }).click()
+  await expect(dialog.getByRole('heading', { name: 'Odaberi prvi par' })).toBeVisible()
+  await expect(pairs).toHaveText(['Lisičar / Valentić', 'Subotnji par'])
+  await page.goBack()
+  await expect(dialog).toBeHidden()
+
+  await page.goto('/result')
+  await page.getByRole('button', { name: 'Unesi rezultat' }).click()
+  await press('ELO parovi')
+  await pairs.first().click()
+  await expect(dialog.getByRole('heading', { name: 'Odaberi drugi par' })).toBeVisible()
+  await expect(pairs).toHaveText(['Lisičar / Valentić', 'Subotnji par'])
+  await press('Subotnji par')
+  await press('Dalje')
+  await dialog.getByRole('group').first().getByRole('button', { name: '6', exact: true }).click()
+  await dialog.getByRole('group').nth(1).getByRole('button', { name: '2', exact: true }).click()
+  await press('Gotov meč')
+  await press('Dalje')
+  const [request] = await Promise.all([page.waitForRequest(sent => sent.method() === 'POST' && sent.url().endsWith('/v2/result')), press('Potvrdi')])
+  expect(request.postDataJSON()).toMatchObject({ league_id: expect.any(Number), players: [{}, { id: 100002 }] })
 })

@@ -14,7 +14,8 @@ it.each([
   ['a correction starts with the sides in the order of the result', { ...unset, options: { prepopulated: true, bothPlayers: [other, third] }, stored: [third, other] }, [third, other]],
   ['an entry with a chosen opponent starts with the user and the opponent', { ...unset, partner: [other] }, [own, other]],
   ['an Elo league starts with the user', { ...unset, elo: 1, options: { prepopulated: true, bothPlayers: [] }, partner: [own] }, [own]],
-  ['an Elo doubles starts with one of the user’s pairs', { elo: 1, isDoubles: true, options: { prepopulated: true, bothPlayers: [] }, partner: [pair, second] }, [pair]],
+  ['an Elo doubles starts with the user’s only pair', { elo: 1, isDoubles: true, options: { prepopulated: true, bothPlayers: [] }, partner: [pair] }, [pair]],
+  ['an Elo doubles of a user with several pairs starts without sides', { elo: 1, isDoubles: true, options: { prepopulated: true, bothPlayers: [] }, partner: [pair, second] }, []],
   ['an Elo match that an administrator selected starts with its sides', { ...unset, elo: 1, options: { prepopulated: true, bothPlayers: [other, third] }, partner: [own] }, [other, third]],
 ])('%s', (_case, opening, sides) => {
   expect(startingSides(opening, own)).toEqual(sides)

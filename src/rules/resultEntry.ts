@@ -34,8 +34,8 @@ export function startingSides({ options, partner, elo, isDoubles, stored }: Open
   // The score belongs to the sides in the order of the result, which may differ from the order in the match.
   if (stored) return stored
   if (bothPlayers.length === 2) return bothPlayers
-  // Only one of the user's own pairs: they don't play each other.
-  if (prepopulated && elo) return partner.slice(0, 1)
+  // With several own pairs, the user chooses the one that played.
+  if (prepopulated && elo) return partner.length === 1 ? partner : []
   if (partner.length && !prepopulated) return [own, partner.at(-1)!]
   if (partner.length === 2) return partner
   return isDoubles ? [] : [own]

@@ -28,8 +28,9 @@ export function useEntry<T extends Roster & { players?: Team[] }>(
   const { user, clubMember } = useRights()
   const { busy, change } = useChanges(competition)
   const isOwn = (team: Team) => playsFor(team, user.value?.id)
-  const ownEntry = computed(() => competition.record?.players?.find(isOwn))
-  const findOwn = async () => (await competition.record!.competitors()).find(isOwn)?.id
+  /** In doubles, a user can have entries with several partners. */
+  const ownEntries = computed(() => competition.record?.players?.filter(isOwn) ?? [])
+  const findOwn = async () => (await competition.record!.competitors()).filter(isOwn).map(({ id }) => id)
 
   const joinClub = () => change('join', async () => {
     await updateClubMembers({ member: [{ id: user.value!.id }], club_id: club.id })
@@ -43,10 +44,8 @@ export function useEntry<T extends Roster & { players?: Team[] }>(
     return true
   }
 
-  function leave() {
-    const { id } = ownEntry.value!
-    return change('leave', () => competition.record!.dismiss({ id }, 'player'), { done: leftText, failed: showError, state: findOwn })
-  }
+  const leave = ({ id }: Team) =>
+    change('leave', () => competition.record!.dismiss({ id }, 'player'), { done: leftText, failed: showError, state: findOwn })
 
-  return { busy, ownEntry, enter, leave }
+  return { busy, ownEntries, enter, leave }
 }
