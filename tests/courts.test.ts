@@ -22,15 +22,17 @@ test('a member opens the days that their membership allows, and sees a message a
   for (let i = 0; i < 7; i++) await next(page).click()
   await expect(heading(page)).toContainText(shownDate(7))
   await expect(page.getByText('7 dana unaprijed')).toHaveCount(0)
-  await next(page).click()
-  await expect(page.getByText('Vaše članstvo „Godišnja” omogućuje rezervaciju 7 dana unaprijed')).toBeVisible()
+  // Quick clicks also count after the last day, which changes how the arrow looks.
+  await next(page).dblclick()
+  await expect(heading(page)).toContainText(shownDate(9))
+  await expect(page.getByText('Vaše članstvo „Godišnja” omogućuje rezervaciju 7 dana unaprijed').last()).toBeVisible()
 
   // Choosing another day on the page of a single court doesn't change the day of the courts page.
   await page.getByRole('link', { name: 'Teren 1' }).click()
   await expect(page.getByRole('heading', { name: 'Raspored' })).toBeVisible()
   await back(page).click()
   await page.getByRole('link', { name: 'Tereni' }).click()
-  await expect(heading(page)).toContainText(shownDate(8))
+  await expect(heading(page)).toContainText(shownDate(9))
 })
 
 test('a cashier opens past days and sees new bookings at once; a day that fails to load shows no slots', async ({ page }) => {
