@@ -139,7 +139,7 @@ for (const [name, goBack] of returns) {
     const [page] = await Promise.all([context.waitForEvent('page'), mail.getByRole('link').click()])
     await page.getByRole('button', { name: 'Izbornik' }).click()
     await goBack(page)
-    // The browser is now on the entry below the first page.
+    // The browser is now on the floor, below the first page.
     await page.waitForFunction(() => history.state.isFloor)
     await page.getByRole('main').getByRole('link', { name: 'Rezultati' }).first().click()
     await page.getByRole('button', { name: 'Unesi rezultat' }).click()

@@ -31,7 +31,6 @@ const open = () => mount(LiveResult, {
   props: { result: new MatchResult({ ...points(0), game: { id: 7 } }) },
   slots: { default: ({ final }: { final: MatchResult }) => `Final of match ${final.game?.id}` },
   global: {
-    mocks: { $t: (key: string) => key },
     stubs: { PageLink: { template: '<a><slot /></a>' }, ResultBoxLivePreview: { props: ['result'], template: '<b>{{ result.live_data.firstPlayerPoints }}</b>' } },
   },
 })
