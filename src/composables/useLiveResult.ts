@@ -25,6 +25,16 @@ export function followMatch(result: Pick<RecordState<MatchResult>, 'record' | 'r
   return channel
 }
 
+/**
+ * Returns whether a card shows its match with `<LiveResult>`: from the first live score on, also after the end. If a
+ * reloaded list replaced the final card, an open question or dialog of that card would have no effect.
+ */
+export function useLiveCard(isLive: () => boolean) {
+  const isFollowed = ref(false)
+  watch(isLive, live => (isFollowed.value ||= live), { immediate: true })
+  return isFollowed
+}
+
 /** Loads a result and its umpire. Follows every point while the match is scored live, also after a lost connection. */
 export function useLiveResult(id: number | string) {
   const result = useRecord(() => id, () => MatchResult.find(id))

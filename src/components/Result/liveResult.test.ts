@@ -3,6 +3,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import LiveResult from './LiveResult.vue'
+import ResultBox from './ResultBox.vue'
 import { http } from '@/app/http'
 import { MatchResult } from '@/models/MatchResult'
 import { newMatch } from '@/rules/liveMatch'
@@ -71,4 +72,21 @@ it('a card disappears after the umpire has cancelled the match, but not because 
   expect([card.text(), card.emitted('deleted')]).toEqual(['Final of match 7', undefined])
   await vi.advanceTimersByTimeAsync(60_000)
   expect([card.text(), card.emitted('deleted')]).toEqual(['', [[]]])
+})
+
+it('a card whose match has ended stays when its list reloads, so that its open question still works', async () => {
+  const players = [{ id: 1 }, { id: 2 }]
+  const result = (live: number) => new MatchResult({ ...points(0, live), players, teams: players, sets: [] } as object)
+  const card = mount(ResultBox, {
+    props: { result: result(1) },
+    global: {
+      mocks: { $t: (key: string) => key },
+      components: { LiveResult },
+      stubs: { PageLink: true, ResultBoxLivePreview: true, ResultHead: true, MatchSides: true, ResultButtons: true },
+    },
+  })
+  await publish(result(0))
+  const { element } = card.get('.result-box')
+  await card.setProps({ result: result(0) })
+  expect(card.get('.result-box').element).toBe(element)
 })
