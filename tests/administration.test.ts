@@ -97,6 +97,19 @@ test('an administrator who closes a court sees how many bookings are still to co
   await save.click()
   await expect(save).toBeHidden()
   expect(await isOpen()).toBe(true)
+
+  // Leaves while the bookings are still loading.
+  await page.getByRole('button', { name: 'Nije u funkciji' }).click()
+  const release = await holdRequests(page, '**/v2/reservation?*')
+  await save.click()
+  await page.getByRole('link', { name: 'TK Jelenovac' }).click()
+  await answer('Da')
+  await expect(page).toHaveURL('/')
+  const counted = page.waitForResponse(/\/v2\/reservation\?/)
+  release()
+  await (await counted).finished()
+  expect(await isOpen()).toBe(true)
+  await expect(question).toBeHidden()
 })
 
 test('a new price for every day does not replace the weekend price', async ({ page }) => {
