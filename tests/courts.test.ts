@@ -156,6 +156,14 @@ test.describe('on a large screen', () => {
 
     const printed = await page.pdf({ format: 'A4' })
     expect(printed.toString('latin1').match(/\/Type \/Page\b/g)).toHaveLength(1)
+    // A phone prints the courts outside its screen, too.
+    await page.setViewportSize({ width: 390, height: 844 })
+    const onPhone = page.locator('.court-days > .court-column')
+    await expect(onPhone).toHaveCount(2)
+    await page.emulateMedia({ media: 'print' })
+    await expect(onPhone).toHaveCount(4)
+    await page.emulateMedia({ media: 'screen' })
+    await page.setViewportSize({ width: 1280, height: 900 })
 
     await booking.getByRole('button').first().click()
     const details = page.getByRole('dialog', { name: 'Rezervacija' })
