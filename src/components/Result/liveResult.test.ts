@@ -80,7 +80,6 @@ it('a card whose match has ended stays when its list reloads, so that its open q
   const card = mount(ResultBox, {
     props: { result: result(1) },
     global: {
-      mocks: { $t: (key: string) => key },
       components: { LiveResult },
       stubs: { PageLink: true, ResultBoxLivePreview: true, ResultHead: true, MatchSides: true, ResultButtons: true },
     },
