@@ -44,7 +44,7 @@ function isRepeated(event: PointerEvent) {
 /** Whether a repeated tap was meant to press the control, and not only the second half of a double tap. */
 function isMeant(control: Element) {
   if (control !== last.control) {
-    // The last control is still in its place: the finger has hit its neighbour.
+    // The last control is still in the same position: the finger has hit its neighbour.
     const inPlace = document.elementFromPoint(last.clientX, last.clientY)
     return inPlace !== null && controlAt(inPlace) === last.control
   }

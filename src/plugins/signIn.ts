@@ -61,7 +61,7 @@ async function renew(refused: string) {
 
 /**
  * The pending renewals, by refused token. A renewal may first try the token of another window. If that is refused, too,
- * it needs its own renewal: they would wait for each other.
+ * it needs its own renewal. With a shared one, they would wait for each other.
  */
 const renewals = new Map<string, Promise<void>>()
 
