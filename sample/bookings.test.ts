@@ -193,6 +193,9 @@ describe('courts', () => {
     expect((await add({ days: ['3'], hours: [], price: 5 })).status).toBe(422)
     expect((await member(`POST v2/court/${data.id}/working_hours`, { json: { days: ['1'], hours: [8], price: 0 } })).status).toBe(403)
 
+    expect((await admin('POST v2/court', { json: { name: 'Refused', working_hours: [{ cron: 'always' }] } })).status).toBe(422)
+    expect(JSON.stringify((await admin('GET v2/court')).data)).toMatch(/Teren 7(?!.*Refused)/)
+
     const prices = async (userId: number) => {
       const response = await as(userId)(`GET v2/court/${data.id}?date=${day(1)}`)
       return Object.values(response.data.parsed_reservations).map(slot => (slot as { price: number }).price)

@@ -83,8 +83,9 @@ const courtResource = resource<CourtRow>({
   required: ['name'],
   defaults: call => ({ ...plainCourt(), name: '', club_id: idOf(call.body.club_id) ?? call.clubId }),
   create(save, call) {
+    const rules = hoursIn(call.body.working_hours)
     const court = save()
-    replaceHours(court, call.body.working_hours)
+    replaceHours(court, rules)
     return court
   },
   delete(court, remove) {
@@ -119,10 +120,15 @@ function addHours(court: CourtRow, days: number[], { hours, price, membership, c
   })
 }
 
-/** Replaces the court's price rules. Rules with a category stay. */
-function replaceHours(court: CourtRow, sent: unknown) {
+/** The price rules in a request, without those with a category. */
+function hoursIn(sent: unknown) {
   const rules = ((Array.isArray(sent) ? sent : []) as Body[]).filter(({ category_id }) => !category_id)
   if (rules.some(({ cron }) => !/^0 \d+-\d+ \* \* (\*|[0-7](,[0-7])*)$/.test(String(cron)))) failOnErrors({ working_hours: [{ hr: 'Radno vrijeme nije ispravno.', en: 'These are no valid hours.' }] })
+  return rules
+}
+
+/** Replaces the court's price rules. Rules with a category stay. */
+function replaceHours(court: CourtRow, rules: Body[]) {
   for (const rule of hoursOf(court)) if (!rule.category_id) workingHours.remove(rule.id)
   for (const { cron, price, membership, membership_id } of rules) {
     workingHours.add({
@@ -173,7 +179,7 @@ routes({
   'POST v2/court/:court_id/working_hours': call => {
     const court = courtToChange(call, 'court_id')
     if (!('working_hours' in call.body)) return showHours(addHours(court, numbersIn(call.body.days, 1, 7), call.body))
-    replaceHours(court, call.body.working_hours)
+    replaceHours(court, hoursIn(call.body.working_hours))
     return hoursOf(court).map(showHours)
   },
   'DELETE v2/court/:court_id/working_hours/:id': call => {
