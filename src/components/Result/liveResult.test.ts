@@ -74,6 +74,18 @@ it('a card disappears after the umpire has cancelled the match, but not because 
   expect([card.text(), card.emitted('deleted')]).toEqual(['', [[]]])
 })
 
+it('a card follows a match that the umpire has cancelled and started again, which has a new result', async () => {
+  const deleted = new AxiosError('', '', undefined, {}, { status: 404 } as AxiosResponse)
+  const get = vi.spyOn(http, 'get').mockImplementation(async url => url.endsWith('/70') ? Promise.reject(deleted) : { data: { ...points(1), id: 71 } })
+  const card = open()
+  await publish(points(0, 0))
+  await publish({ ...points(1), id: 71 } as MatchResult)
+  expect(card.get('a').attributes('to')).toBe('/result/71')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(get).toHaveBeenCalled()
+  expect([card.get('b').text(), card.emitted('deleted')]).toEqual(['1', undefined])
+})
+
 it('a card whose match has ended stays when its list reloads, so that its open question still works', async () => {
   const players = [{ id: 1 }, { id: 2 }]
   const result = (live: number) => new MatchResult({ ...points(0, live), players, teams: players, sets: [] } as object)
