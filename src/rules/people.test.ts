@@ -23,4 +23,5 @@ it.each([
   ['  ', names],
 ])('a user searches for "%s" and finds %j', (text, found) => {
   expect(filterByName(names.map(display_name => ({ display_name })), text).map(({ display_name }) => display_name)).toEqual(found)
+  expect(filterByName(names.map(name => ({ name })), text).map(({ name }) => name)).toEqual(found)
 })

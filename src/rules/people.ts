@@ -12,10 +12,13 @@ export interface Pickable {
 /** The text in lower case, without accents. */
 const comparable = (text: string) => text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '').replaceAll('đ', 'd')
 
-/** Filters users or teams by name. Finds names that contain all words of the text, in any order, with or without accents. */
-export function filterByName<T extends { display_name?: string }>(people: readonly T[], text: string): T[] {
+/** Filters records by name. Finds names that contain all words of the text, in any order, with or without accents. */
+export function filterByName<T extends { display_name?: string; name?: string }>(records: readonly T[], text: string): T[] {
   const words = comparable(text).split(/\s+/)
-  return people.filter(({ display_name }) => !display_name || words.every(word => comparable(display_name).includes(word)))
+  return records.filter(({ display_name, name = '' }) => {
+    const searched = comparable(display_name ?? name)
+    return !searched || words.every(word => searched.includes(word))
+  })
 }
 
 /** The age ranges of people who have the same name as another person in the list, by id. */
