@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { screenChanged } from './taps'
+import { screenChanged, setScreenOpening } from './taps'
 
 interface Tap { after: number; on?: string; detail?: number; pointerType?: string; clientX?: number }
 
@@ -12,14 +12,18 @@ function show(html: string) {
   document.elementFromPoint = () => document.body.firstElementChild
 }
 
-/** Taps an element, otherwise the first one. `after`: milliseconds since the start of the test. */
-function tap({ after, on, detail = 1, pointerType = 'touch', clientX = 100 }: Tap) {
+function dispatch(type: string, { after, on, detail = 1, pointerType = 'touch', clientX = 100 }: Tap) {
   const element = on ? document.querySelector(on)! : document.body.firstElementChild!
-  // Clicks by keys and screen readers have no press before them.
-  if (pointerType) element.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
-  const event = new PointerEvent('click', { detail, pointerType, clientX, clientY: 100, bubbles: true, cancelable: true })
+  const event = new PointerEvent(type, { detail, pointerType, clientX, clientY: 100, bubbles: true, cancelable: true })
   Object.defineProperty(event, 'timeStamp', { value: now + after })
   element.dispatchEvent(event)
+}
+
+/** Taps an element, otherwise the first one. `after`: milliseconds since the start of the test. */
+function tap(details: Tap) {
+  // Clicks by keys and screen readers have no press before them.
+  if (details.pointerType !== '') dispatch('pointerdown', details)
+  dispatch('click', details)
 }
 
 const mouse = { detail: 2, pointerType: 'mouse' }
@@ -61,6 +65,34 @@ it.each([
   expect(pressed).toEqual(['add', 'remove'])
 })
 
+it('a double tap on a busy phone, which delivers both presses before the first click, counts once', () => {
+  show('<button id="next">Dalje</button>')
+  dispatch('pointerdown', { after: 0 })
+  dispatch('pointerdown', { after: 160 })
+  dispatch('click', { after: 40 })
+  show('<button id="confirm">Potvrdi</button>')
+  dispatch('click', { after: 200 })
+  expect(pressed).toEqual(['next'])
+})
+
+it('while a page opens, another tap on the same spot is ignored, but arrows and other spots count', () => {
+  show('<a id="notifications">Obavijesti</a>')
+  tap({ after: 0 })
+  setScreenOpening(true)
+  show('<a id="trainers">Treneri</a>')
+  tap({ after: 800 })
+  tap({ after: 1500, pointerType: 'mouse' })
+  expect(pressed).toEqual(['notifications'])
+  tap({ after: 2000, clientX: 200 })
+  show('<button id="day">›</button>')
+  setScreenOpening(false)
+  tap({ after: 3000 })
+  setScreenOpening(true)
+  tap({ after: 3800 })
+  setScreenOpening(false)
+  expect(pressed).toEqual(['notifications', 'trainers', 'day', 'day'])
+})
+
 it('a quick tap on a number is ignored if the first one has selected it, but not if it has only counted', () => {
   show('<button id="hour" aria-pressed="false">14:00</button>')
   const hour = document.querySelector('#hour')!
@@ -73,6 +105,7 @@ it('a quick tap on a number is ignored if the first one has selected it, but not
   const day = document.querySelector('#day')!
   tap({ after: 1000 })
   day.setAttribute('href', '#2026-05-10')
+  day.className = 'is-beyond-limit'
   day.textContent = '10'
   tap({ after: 1100 })
   expect(pressed).toEqual(['hour', 'day', 'day'])
@@ -88,8 +121,8 @@ it('a tap on a label without words changes its field once', () => {
 })
 
 it.each<[string, { changedAfter: number; taps: Tap[]; count: number }]>([
-  ['an impatient tap just after a slow change is ignored', { changedAfter: 900, taps: [{ after: 1000 }], count: 1 }],
-  ['a tap on an element that the user has seen counts', { changedAfter: 900, taps: [{ after: 1150 }], count: 2 }],
+  ['an impatient tap just after a slow change is ignored', { changedAfter: 900, taps: [{ after: 1200 }], count: 1 }],
+  ['a tap on an element that the user has seen counts', { changedAfter: 900, taps: [{ after: 1300 }], count: 2 }],
   ['a tap in another position counts', { changedAfter: 10, taps: [{ after: 150, clientX: 200 }], count: 2 }],
   ['the next single click and key press count', { changedAfter: 10, taps: [{ after: 100, pointerType: 'mouse' }, { after: 150, detail: 0, pointerType: '' }], count: 3 }],
   ['the second half of a slow double click on plain text is ignored', { changedAfter: 10, taps: [{ after: 480, ...mouse }], count: 1 }],

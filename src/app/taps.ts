@@ -5,23 +5,35 @@ const controls = 'button, a, label, summary, [role="button"]'
 /** The control around the element, or the element itself. */
 const controlAt = (element: Element) => element.closest(controls) ?? element
 
-/** The state of a control, such as `aria-pressed`. Ignores numbers: the link of a day arrow contains the date. */
-const lookOf = (control: Element) =>
-  (control.cloneNode() as Element).outerHTML.replace(/\d/g, '') + Boolean(control.querySelector(':checked'))
+/**
+ * The state of a control, such as `aria-pressed`. Ignores classes, and numbers: the link of a day arrow contains the date.
+ */
+function lookOf(control: Element) {
+  const copy = control.cloneNode() as Element
+  copy.removeAttribute('class')
+  return copy.outerHTML.replace(/\d/g, '') + Boolean(control.querySelector(':checked'))
+}
 
 /** The last tap that wasn't ignored, and the control that it pressed. */
 let last = { timeStamp: -Infinity, clientX: 0, clientY: 0, control: document.documentElement as Element, look: '' }
 /** When the last tap came, ignored or not. Times are in milliseconds since the page was opened, like `timeStamp`. */
 let lastTapAt = -Infinity
 let changedAt = -Infinity
-/** A finger or mouse button has been pressed, and its click hasn't come yet. */
-let isPressed = false
+let isPageOpening = false
+/** The times of presses by finger or mouse whose clicks haven't come yet. A busy phone delivers two presses before the first click. */
+let presses: number[] = []
 
 /**
  * Call this when something opens, closes or ends that may have taken a while. An impatient tap then doesn't press a new
  * element. Changes that follow at once need no call.
  */
 export const screenChanged = () => void (changedAt = performance.now())
+
+/**
+ * Call this when a page starts to open (true), and when it has opened or failed (false). The previous page is still
+ * visible until then, and an impatient tap could press one of its elements.
+ */
+export const setScreenOpening = (isOpening: boolean) => void (isPageOpening = isOpening)
 
 const isNearLast = ({ clientX, clientY }: PointerEvent) => Math.hypot(clientX - last.clientX, clientY - last.clientY) < 24
 // `detail` counts the clicks of a double click, but not on all phones.
@@ -32,12 +44,13 @@ function isLate(event: PointerEvent) {
   const age = event.timeStamp - changedAt
   if (changedAt < last.timeStamp || age > 500) return false
   if (countsClicks(event)) return event.detail > 1
-  // Within 200 ms no user has seen the new element.
-  return isNearLast(event) && (age < 200 || event.timeStamp - last.timeStamp < 400)
+  // Within 350 ms no user has read the new element.
+  return isNearLast(event) && (age < 350 || event.timeStamp - last.timeStamp < 400)
 }
 
-/** Whether this is the second half of a double tap, or a later one of several quick taps. */
+/** Whether this is the second half of a double tap, a later one of several quick taps, or an impatient one while a page opens. */
 function isRepeated(event: PointerEvent) {
+  if (isPageOpening && isNearLast(event)) return true
   return countsClicks(event) ? event.detail > 1 : isNearLast(event) && event.timeStamp - lastTapAt < 400
 }
 
@@ -61,8 +74,9 @@ function shouldIgnore(event: PointerEvent) {
   const target = event.target as Element
   if (target.closest?.(fadingOut)) return true
   // Clicks by keys and screen readers have no press. Neither has the click that a label passes on to its field.
-  if (!isPressed) return false
-  isPressed = false
+  const laterPresses = presses.filter(pressedAt => pressedAt > event.timeStamp)
+  if (laterPresses.length === presses.length) return false
+  presses = laterPresses
   const control = controlAt(target)
   const isIgnored = isLate(event) || (isRepeated(event) && !isMeant(control))
   lastTapAt = event.timeStamp
@@ -83,7 +97,7 @@ function ignoreHeldKey(event: KeyboardEvent) {
   event.stopImmediatePropagation()
 }
 
-document.addEventListener('pointerdown', () => void (isPressed = true), { capture: true })
+document.addEventListener('pointerdown', ({ timeStamp }) => void presses.push(timeStamp), { capture: true })
 document.addEventListener('click', event => guard(event as PointerEvent), { capture: true })
 document.addEventListener('keydown', ignoreHeldKey, { capture: true })
 

@@ -1,7 +1,11 @@
 import { defineAsyncComponent } from 'vue'
 import { openDialog } from './useDialog'
+import { prefetch } from '@/router/prefetch'
 
-const ModalConfirmation = defineAsyncComponent(() => import('@/components/Modal/ModalConfirmation.vue'))
+const loadConfirmation = () => import('@/components/Modal/ModalConfirmation.vue')
+const ModalConfirmation = defineAsyncComponent(loadConfirmation)
+// Loaded early, so that the question appears at once.
+prefetch(loadConfirmation)
 
 interface Confirmation {
   /** Texts are message keys. */

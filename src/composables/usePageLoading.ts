@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
+import { setScreenOpening } from '@/app/taps'
 
 const working = ref(false)
 const opening = ref(false)
@@ -24,6 +25,7 @@ let timer: ReturnType<typeof setTimeout> | undefined
 
 /** Called when the router starts to open a page (true), and when it has finished (false). */
 export function setPageOpening(isOpening: boolean) {
+  setScreenOpening(isOpening)
   clearTimeout(timer)
   if (isOpening) timer = setTimeout(() => (opening.value = true), indicatorDelay)
   else opening.value = false

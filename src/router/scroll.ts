@@ -1,11 +1,15 @@
 import type { RouterScrollBehavior } from 'vue-router'
 import { focusFirst } from '@/app/focus'
 import { retryAsPageGrows, stopRetrying } from '@/app/retryAsPageGrows'
+import { screenChanged } from '@/app/taps'
 
 let pageShown: ((page: Element) => void) | undefined
 
 /** Called by the root view when the previous page has faded out and the next one is about to appear. */
-export const pageEnters = (page: Element) => pageShown?.(page)
+export function pageEnters(page: Element) {
+  screenChanged()
+  pageShown?.(page)
+}
 
 /** Restores a scroll position. While the page is too short, scrolls to its end, so that lists load more rows. */
 const scrollBackTo = (top: number) => retryAsPageGrows(() => {
