@@ -152,6 +152,27 @@ test('a member opens a linked page without waiting for its code, which is preloa
   await expect(page.getByText('Teren 1').first()).toBeVisible()
 })
 
+test('a dialog that is still loading ignores impatient taps, but not Escape or the back button', async ({ page }) => {
+  await signIn(page, 'member@example.com')
+  const release = await holdRequests(page, '**/assets/ModalCourtReservation-*.js')
+  await page.goto('/courts')
+  const dialog = page.getByRole('dialog')
+  const book = page.getByRole('button', { name: 'Rezerviraj' }).first()
+  const { x, y } = (await book.boundingBox())!
+  for (const close of [() => page.keyboard.press('Escape'), () => page.goBack()]) {
+    await book.click()
+    await expect(dialog).toHaveCount(1)
+    await page.waitForTimeout(600)
+    await page.mouse.click(x + 10, y + 10)
+    await expect(dialog).toHaveCount(1)
+    await close()
+    await expect(dialog).toHaveCount(0)
+  }
+  await book.click()
+  release()
+  await expect(dialog.getByRole('heading', { name: 'Rezervacija' })).toBeVisible()
+})
+
 test('a member who opens a dialog from an old release can reload the page, and is asked before unsaved text is lost', async ({ page }) => {
   await signIn(page, 'member@example.com')
   await page.goto('/classified/new')
