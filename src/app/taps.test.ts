@@ -75,7 +75,7 @@ it('a double tap on a busy phone, which delivers both presses before the first c
   expect(pressed).toEqual(['next'])
 })
 
-it('while a page opens, another tap on the same spot is ignored, but arrows and other spots count', () => {
+it('while a page opens, another tap on the same spot is ignored, but arrows, other spots and taps after scrolling count', () => {
   show('<a id="notifications">Obavijesti</a>')
   tap({ after: 0 })
   setScreenOpening(true)
@@ -89,8 +89,12 @@ it('while a page opens, another tap on the same spot is ignored, but arrows and 
   tap({ after: 3000 })
   setScreenOpening(true)
   tap({ after: 3800 })
+  show('<a id="match">Ana – Iva</a>')
+  vi.stubGlobal('scrollY', 300)
+  tap({ after: 4600 })
+  vi.unstubAllGlobals()
   setScreenOpening(false)
-  expect(pressed).toEqual(['notifications', 'trainers', 'day', 'day'])
+  expect(pressed).toEqual(['notifications', 'trainers', 'day', 'day', 'match'])
 })
 
 it('a quick tap on a number is ignored if the first one has selected it, but not if it has only counted', () => {

@@ -15,7 +15,7 @@ function lookOf(control: Element) {
 }
 
 /** The last tap that wasn't ignored, and the control that it pressed. */
-let last = { timeStamp: -Infinity, clientX: 0, clientY: 0, control: document.documentElement as Element, look: '' }
+let last = { timeStamp: -Infinity, clientX: 0, clientY: 0, scrollY: 0, control: document.documentElement as Element, look: '' }
 /** When the last tap came, ignored or not. Times are in milliseconds since the page was opened, like `timeStamp`. */
 let lastTapAt = -Infinity
 let changedAt = -Infinity
@@ -50,7 +50,8 @@ function isLate(event: PointerEvent) {
 
 /** Whether this is the second half of a double tap, a later one of several quick taps, or an impatient one while a page opens. */
 function isRepeated(event: PointerEvent) {
-  if (isPageOpening && isNearLast(event)) return true
+  // A user who has scrolled since then has chosen another element.
+  if (isPageOpening && isNearLast(event) && scrollY === last.scrollY) return true
   return countsClicks(event) ? event.detail > 1 : isNearLast(event) && event.timeStamp - lastTapAt < 400
 }
 
@@ -80,7 +81,10 @@ function shouldIgnore(event: PointerEvent) {
   const control = controlAt(target)
   const isIgnored = isLate(event) || (isRepeated(event) && !isMeant(control))
   lastTapAt = event.timeStamp
-  if (!isIgnored) last = { timeStamp: event.timeStamp, clientX: event.clientX, clientY: event.clientY, control, look: lookOf(control) }
+  if (!isIgnored) {
+    const { timeStamp, clientX, clientY } = event
+    last = { timeStamp, clientX, clientY, scrollY, control, look: lookOf(control) }
+  }
   return isIgnored
 }
 
