@@ -4,7 +4,7 @@ import { prefetch } from '@/router/prefetch'
 
 const loadConfirmation = () => import('@/components/Modal/ModalConfirmation.vue')
 const ModalConfirmation = defineAsyncComponent(loadConfirmation)
-// Loaded early, so that the question appears at once.
+// Loaded early, so that the dialog appears immediately.
 prefetch(loadConfirmation)
 
 interface Confirmation {
